@@ -5,6 +5,7 @@ import {
   isAverage,
   isGauge,
   isLine,
+  linesOf,
   partnerOf,
   plain,
   PRICE,
@@ -32,6 +33,8 @@ export interface Before {
   /** What a number belongs to that stands alone: "sell above 70". */
   gauge: Value | undefined;
   last: Comparison | undefined;
+  /** The last one that is a crossing: "sell when it crosses back". */
+  crossed?: Comparison | undefined;
   /** Whether the last one has just ended: "price > EMA 50 > EMA 200". */
   isChained: boolean;
   isDenied: boolean;
@@ -43,6 +46,8 @@ const OPERATORS: Readonly<Record<string, Operator>> = {
   above: '>', up: '>', below: '<', down: '<', atLeast: '>=', atMost: '<=',
 }; // prettier-ignore
 export const OPPOSITE: Partial<Record<Operator, Operator>> = { '<': '>=', '>': '<=', '<=': '>', '>=': '<' };
+
+const MIRRORED: Partial<Record<Operator, Operator>> = { '<': '>', '>': '<', '<=': '>=', '>=': '<=' };
 
 export function compare(left: Value, condition: Operator, right: Value | number, side?: Side): Comparison {
   const isLow = /<|below/.test(condition);
@@ -58,7 +63,7 @@ export const crossing = (condition: Operator) =>
 /** What is compared with what: "RSI below 30", "crosses up", "at the lower band". */
 export function readComparisons(
   words: Words,
-  { own, gauge, last, isChained, isDenied, isShared }: Before,
+  { own, gauge, last, crossed, isChained, isDenied, isShared }: Before,
 ): Comparison[] | undefined {
   // "Twice its average": what comes may belong to a word that nobody knows.
   const isAfterWord = words.isAfter('word', 'off', 'at');
@@ -70,6 +75,14 @@ export function readComparisons(
     if (lines) return [compare(lines[0], condition, lines[1], side)];
     return [compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side)];
   }
+  // "30 < RSI"
+  const turnedRound = words.whole(() => {
+    const level = words.take('number');
+    const way = level && operatorOf(words.take('way_above', 'way_below', 'way_atLeast', 'way_atMost'));
+    const value = way && readValue(words);
+    return value && isGauge(value) ? [compare(value, MIRRORED[way]!, level.numbers[0]!)] : undefined;
+  });
+  if (turnedRound) return turnedRound;
   let isAt = !!words.take('at');
   let way = operatorOf(words.take('way_up', 'way_down')); // "a bullish MACD crossover"
   const chained =
@@ -107,6 +120,7 @@ export function readComparisons(
     if (next.kind === 'cross') {
       isCrossing = true;
       if (/crossover$/i.test(next.text) && words.isNext('way_below')) return undefined; // one of its lines, below zero
+      if (next.is) way = operatorOf(next);
     } else [way, isTrend] = [operatorOf(next), ['up', 'down'].includes(next.is)];
   const made = (left: Value, right: Value | number, usual: Operator = own === 'sell' ? '<' : '>') => {
     const condition = way ?? usual;
@@ -136,21 +150,30 @@ export function readComparisons(
 
   isAt = !!words.take('at') || isAt;
   // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
-  const line = named && measured ? undefined : words.whole(() => readLine(words));
+  const isParted = words.isParted && !words.isAfter('side');
+  const line = isParted
+    ? undefined
+    : words.whole(() => {
+        const one = readLine(words);
+        return one && (!named || !measured || comparable(named, one)) ? one : undefined;
+      });
   const level =
-    !line && measured && (named ?? way ?? own ?? isAt)
+    !line && !isParted && measured && (named ?? way ?? own ?? isAt)
       ? words.take('number', 'list', ...(named && way ? ['percent' as const] : []))
       : undefined;
   const length = !level && named?.inputs.length && isAverage(named) ? words.take('number') : undefined; // "EMA 9 above 21"
-  const other =
-    line ?? (length ? { ...named!, inputs: length.numbers } : level ? undefined : readValue(words));
-  way ??= operatorOf(words.take('way_up', 'way_down')); // "crosses 30 from below", "30 or lower"
+  const other = isParted
+    ? undefined
+    : (line ?? (length ? { ...named!, inputs: length.numbers } : level ? undefined : readValue(words)));
+  const passing = words.take('cross_up', 'cross_down'); // "reaches 30 from below"
+  isCrossing ||= passing !== undefined;
+  way ??= operatorOf(passing ?? words.take('way_up', 'way_down')); // "30 or lower"
   if (level) {
     const next = () =>
       words.take('number') ?? words.whole(() => words.take('joint_and') && words.take('number'));
     const [first = 0, second = named && !way && next()?.numbers[0]] = level.numbers;
     if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
-    if (!way && !isCrossing && !words.isOver) return undefined; // "drops 10 points"
+    if (!way && !isCrossing && !words.isOver && !words.isNext('value')) return undefined; // "drops 10 points"
     return atLevel(measured!, first);
   }
   if (other) {
@@ -161,7 +184,9 @@ export function readComparisons(
     if (!right || (!way && !isCrossing)) return right && isAt ? touching(right, own) : undefined;
     const lengths =
       isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
-    return lengths.flatMap((inputs) => made(left, { ...right, inputs }) ?? []);
+    const lines = lengths.flatMap((inputs) => linesOf({ ...right, inputs }));
+    if (right.alias === 'cloud' && (isTurned || isDenied || isCrossing)) return undefined; // above one of its lines is within
+    return lines.flatMap((one) => made(left, one) ?? []);
   }
   // "EMA crossover 9 and 21"
   const lengths =
@@ -171,13 +196,14 @@ export function readComparisons(
   const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
   if (!way && named && !isEvent) return isDenied || isAfterWord ? undefined : alone(words, named, isAt, own);
   if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
-  if (!named && isTrend && !isCrossing) return undefined; // something else "is rising"
+  if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
   // "Supertrend turns green", "MACD crosses up", "sell when it is below"
   if (named && isLine(named))
     return isAverage(named) || named.alias === PRICE.alias ? undefined : made(PRICE, named);
-  const [left, right] = named ? [named, partnerOf(named)] : [last?.left, last?.right];
+  const before = (isCrossing && !way && crossed) || last;
+  const [left, right] = named ? [named, partnerOf(named)] : [before?.left, before?.right];
   if (!left || right === undefined || (!way && !isCrossing)) return undefined;
-  return made(left, right, last && crossing(last.condition) === 'crossed_above' ? '<' : '>');
+  return made(left, right, before && crossing(before.condition) === 'crossed_above' ? '<' : '>');
 }
 
 /** "The 20 and 50 EMA", the quicker one first */
@@ -243,5 +269,5 @@ function alone(words: Words, line: Value, isAt: boolean, own: Side | undefined):
   const lengths = [...line.inputs, ...(next ?? [])];
   words.take('cross');
   if (lengths.length > 2) return undefined;
-  return lengths.length === 2 ? crossingBoth(line, lengths) : [compare(PRICE, '>', line)];
+  return lengths.length === 2 ? crossingBoth(line, lengths) : [compare(PRICE, '>', line, own ?? 'buy')];
 }

@@ -17,6 +17,7 @@ import { COUNTS, EXTREMES, PHRASES } from './vocabulary.ts';
 import { Words } from './words.ts';
 
 export { isAverage, isLine } from './values.ts';
+export { crossing } from './comparing.ts';
 export type { Comparison, Side } from './comparing.ts';
 export type { Value } from './values.ts';
 
@@ -129,7 +130,11 @@ export class Reading {
     const own = words.take('side')?.is as Side | undefined;
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start;
-    const compared = readComparisons(words, { own, gauge: this.gauge, last, isChained, isDenied }) ?? [];
+    const crossed = this.rules.findLast(
+      ({ side, condition }) => side !== own && condition.startsWith('crossed'),
+    );
+    const compared =
+      readComparisons(words, { own, gauge: this.gauge, last, crossed, isChained, isDenied }) ?? [];
     const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
     if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
@@ -139,7 +144,7 @@ export class Reading {
       // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
       const isEnd = isApart
         ? words.isAtEnd || words.isNext('joint')
-        : words.isOver && !words.isNext('percent');
+        : words.isOver && !words.isParted && !words.isNext('percent');
       return isEnd && !/\bwith\b/i.test(words.next) ? verb : undefined;
     });
     if (isBeyond || words.isNext('thing', 'number') || (words.isNext('percent') && !words.isExitNext)) {
@@ -153,8 +158,13 @@ export class Reading {
     const isAgain = own && own === this.told && !isOnly;
     const said = words.since(start);
     for (const one of compared) {
-      const isFilter = isDenied || (isSpoken && /^[<>]/.test(one.condition)) || one.left.alias === 'volume';
-      const usual = one.side ?? after ?? own ?? (isOnly || isDenied ? 'buy' : (this.side ?? 'buy'));
+      const isFilter =
+        isDenied ||
+        ((isOnly || !own) && /^[<>]/.test(one.condition) && (isSpoken || one.left.alias === 'volume'));
+      // "…, sell above 70, high volume only"
+      const isApart = isFilter && !this.joint;
+      const usual =
+        one.side ?? after ?? own ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
       const isGuessed = !own && !after && this.joint !== 'or';
       const isExcluded = this.rules.some((rule) => rule.side === usual && excludes(rule, one));
       const side = isGuessed && isExcluded ? 'sell' : usual;
@@ -176,11 +186,7 @@ export class Reading {
         isAgain && !isFilter && this.rules.some((rule) => rule.side === side && !rule.isFilter);
       const joint = isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma');
       for (const rule of passed) this.rules.splice(this.rules.indexOf(rule), 1);
-      const isSame = (rule: Rule) =>
-        rule.side === side &&
-        rule.condition === condition &&
-        isDeepStrictEqual([rule.left, rule.right], [one.left, one.right]);
-      if (!this.rules.some(isSame)) this.rules.push({ ...one, condition, side, joint, isFilter, said });
+      this.rules.push({ ...one, condition, side, joint, isFilter, said });
       this.joint = 'and';
       this.last = { ...one, end: words.at };
       if (isGauge(one.left)) this.gauge = one.left;
@@ -214,10 +220,13 @@ export class Reading {
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
     const before = words.take('percent');
     const change = ahead && ahead.kind !== 'raise' ? ahead : words.take('way_up', 'way_down');
-    const isLoss = before?.text.startsWith('-') || change?.is === 'down';
+    const entry = words.take('entry')?.text; // "2% below entry"
+    const isSigned = /^[-+]/.test(before?.text ?? '');
+    const isLoss =
+      before?.text.startsWith('-') || change?.is === 'down' || /^(?:below|under)/i.test(entry ?? '');
+    const isChange = verb ? change : change?.kind === 'way' || isSigned || entry;
     const kind = (words.take('exit')?.is ??
-      (isSale && before && (verb ? change : change?.kind === 'way') && (isLoss ? 'stop' : 'target'))) as
-      Exit | undefined;
+      (isSale && before && isChange && (isLoss ? 'stop' : 'target'))) as Exit | undefined;
     if (!kind) return undefined;
     if (isNone || words.take('remove', 'off')) {
       if (kind === 'stop' || !words.isOver) return undefined;
@@ -235,7 +244,7 @@ export class Reading {
     const number = before ? undefined : words.take('number'); // "TP1 3%"
     const after = before ?? words.take('percent') ?? number;
     if (isRated || words.take('rate') || (after === number && number && words.take('value'))) return false;
-    words.take('entry'); // "2% below entry"
+    words.take('entry');
     if (words.isNext('way', 'thing')) return false;
     const percent = after ? Math.abs(after.numbers[0]!) : 0;
     const isPossible = after

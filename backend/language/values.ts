@@ -1,5 +1,5 @@
 import { INDICATORS, isInput } from '../world/indicators.ts';
-import { CHANNELS, PARTNERS, valueCalled } from './vocabulary.ts';
+import { CHANNELS, CLOUD, PARTNERS, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
 /** The price, the volume or an indicator. */
@@ -13,24 +13,27 @@ const records = new Map(INDICATORS.map((indicator) => [indicator.alias, indicato
 
 export const plain = (alias: string): Value => ({ alias, inputs: [] });
 export const PRICE = plain('close');
+/** All lines for which a value stands. */
+export const linesOf = (value: Value) => (value.alias === 'cloud' ? CLOUD.map(plain) : [value]);
 
 const inputsOf = (alias: string) =>
   records.get(CHANNELS.includes(alias) ? `${alias}_upperband` : alias)?.optInputs ?? [];
 
+const MIDDLES: Readonly<Record<string, string>> = { bb: 'bbands', kc: 'ema', dc: 'dc_middleband' };
 const LINES = /band$|^(?:bbands|close|open|sar|supertrend|max|min|ha_\w+|ichimoku\w+|chandelier\w+)$/;
 const isOfAverages = (alias: string) => records.get(alias)?.['group'] === 'Moving averages';
 export const isAverage = ({ alias }: Value) => isOfAverages(alias) && inputsOf(alias).length === 1;
 /** Whether it moves with the price, so that both can be compared. */
 export const isLine = ({ alias }: Value) =>
-  isOfAverages(alias) || CHANNELS.includes(alias) || LINES.test(alias);
+  isOfAverages(alias) || CHANNELS.includes(alias) || LINES.test(alias) || alias === 'cloud';
 /** Whether a number says the same of it for all coins. */
 export const isGauge = (value: Value) =>
-  records.has(value.alias) && !isLine(value) && !Object.values(PARTNERS).includes(value.alias);
+  records.has(value.alias) && !isLine(value) && !/_[es]ma$/.test(value.alias);
 
 /** What it is compared with where only its direction is told. */
-export function partnerOf({ alias, inputs }: Value): Value | undefined {
+export function partnerOf({ alias, inputs }: Value): Value | 0 | undefined {
   const partner = PARTNERS[alias];
-  return partner ? { alias: partner, inputs } : undefined;
+  return partner ? { alias: partner, inputs } : (partner as 0 | undefined);
 }
 
 /** The second one as the first can be compared with it: "its average" is that of the volume where the volume is. */
@@ -38,7 +41,9 @@ export function comparable(left: Value, right: Value): Value | undefined {
   // Of "the bands above the price" nobody knows which line is meant.
   if ((left.alias === right.alias && !right.inputs.length) || CHANNELS.includes(left.alias)) return undefined;
   if (isLine(left) && isLine(right)) return right;
-  const partner = partnerOf(left);
+
+  const partner = partnerOf(left) || undefined;
+  if (partner && right.alias === 'stoch_d') return partner; // "%D" of whichever stochastic it is
   if (partner && /_[es]ma$/.test(partner.alias) && isAverage(right))
     return { ...partner, inputs: right.inputs };
   return partner?.alias === right.alias || PARTNERS[right.alias] === left.alias ? right : undefined;
@@ -51,7 +56,9 @@ export function readValue(words: Words): Value | undefined {
     const second = before && words.whole(() => words.take('joint_and') && words.take('number')); // "the 20 and 50 EMA"
     const name = words.take('value');
     if (!name) return undefined;
-    const alias = valueCalled(name.text);
+    const alias = lineOf(valueCalled(name.text), words);
+    // "RSI 30 MACD" isn't a MACD of 30 candles.
+    if (before?.kind === 'number' && /^\d+$/.test(before.text) && !isLine(plain(alias))) return undefined;
     const after = before ?? words.take('inputs') ?? words.whole(() => lengthOf(alias, words));
     const own = after?.text.includes(',') ? after.text.match(/[\d.]+/g)!.map(Number) : (after?.numbers ?? []);
     const known = inputsOf(alias);
@@ -63,6 +70,17 @@ export function readValue(words: Words): Value | undefined {
   });
 }
 
+/** Of "the upper band" and "the middle" those of the channel that was named before. */
+function lineOf(alias: string, words: Words): string {
+  if (!['band', 'upper', 'middle', 'lower'].includes(alias)) return alias;
+  const channels = words
+    .said('value')
+    .map((name) => valueCalled(name).split('_')[0]!.replace('bbands', 'bb'));
+  const channel = channels.find((one) => CHANNELS.includes(one)) ?? 'bb';
+  if (alias === 'band') return channel;
+  return alias === 'middle' ? MIDDLES[channel]! : `${channel}_${alias}band`;
+}
+
 /** One that moves with the price. */
 export function readLine(words: Words): Value | undefined {
   const value = readValue(words);
@@ -71,7 +89,13 @@ export function readLine(words: Words): Value | undefined {
 
 /** "RSI 14 below 30" tells a length, and "sell at RSI 75" a level. */
 function lengthOf(alias: string, words: Words): Word | undefined {
-  const number = words.take('number', 'count', 'list');
+  // "The average of 20 days", "the high of the last 20 candles"
+  const number = words.take(
+    'number',
+    'count',
+    'list',
+    ...(isLine(plain(alias)) ? (['thing', 'days'] as const) : []),
+  );
   const [first = 0, second = 0] = number?.numbers ?? [];
   const isShort = first > 0 && (first <= 14 || first === 21) && second < 50;
   const isBefore = words.isNext('cross', 'at', 'between', 'way') && !words.isNext('way_up', 'way_down');

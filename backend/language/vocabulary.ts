@@ -1,4 +1,4 @@
-import type { Operator } from '../../src/records/strategy.ts';
+import type { Indicator, Operator } from '../../src/records/strategy.ts';
 import { INDICATORS } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 
@@ -8,34 +8,44 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   open: 'open',
   volume: 'volume',
   ema: 'ma, average, moving average',
-  ema_fast: 'fast ema, fast ma, fast moving average, quick ema',
-  ema_slow: 'slow ema, slow ma, slow moving average',
-  bbands: 'middle band, mid band',
+  ema_fast:
+    'fast ema, fast ma, fast moving average, quick ema, short average, short ma, short moving average',
+  ema_slow: 'slow ema, slow ma, slow moving average, long average, long ma, long moving average',
+  hma: 'hull, hull ma, hull moving average',
+  // Lines of the channel that was named last.
+  band: 'band',
+  upper: 'upper band, top band, upper one, top one, upper line, upper',
+  middle: 'middle band, mid band, middle one, middle line, middle',
+  lower: 'lower band, bottom band, lower one, bottom one, lower line',
   // Of a channel, the upper line is meant where the price is above it.
-  bb: 'bollinger, bollinger band, bb, band',
+  bb: 'bollinger, bollinger band, bb',
   kc: 'keltner, keltner channel',
   dc: 'donchian, donchian channel',
-  bb_upperband: 'upper band, top band, top bollinger band, upper bb, bb upper',
-  bb_lowerband: 'lower band, bottom band, bottom bollinger band, lower bb, bb lower',
-  dc_upperband: 'high',
-  dc_lowerband: 'low',
+  bbands: 'bb middle, bb mid',
+  bb_upperband: 'top bollinger band, upper bb, bb upper',
+  bb_lowerband: 'bottom bollinger band, lower bb, bb lower',
+  dc_upperband: 'high, highest high, highest price',
+  dc_lowerband: 'low, lowest low, lowest price',
   macd_signal: 'signal, signal line',
   macd_hist: 'histogram, macd hist',
   stoch: 'stochastic, stoch, stoch %k, stoch k, %k',
   stoch_d: '%d',
-  stochrsi: 'stochastic rsi, stoch rsi',
+  stochrsi: 'stochastic rsi, stoch rsi, stoch rsi %k, stochrsi k',
   mfi: 'money flow',
-  ichimoku_tenkan: 'conversion line',
-  ichimoku_kijun: 'base line',
+  ichimoku_tenkan: 'conversion line, tenkan, tenkan sen',
+  ichimoku_kijun: 'base line, kijun, kijun sen',
+  cloud: 'cloud, ichimoku cloud, kumo',
   plus_di: 'di+',
   minus_di: 'di-',
   sar: 'psar, sar',
   willr: 'williams r, williams',
 };
 export const CHANNELS = ['bb', 'kc', 'dc'];
+/** Values that stand for several lines: who is above the cloud is above both of them. */
+export const CLOUD = ['ichimoku_span_a', 'ichimoku_span_b'];
 
 /** What a line is compared with where only its direction is told: "the MACD crosses down". */
-export const PARTNERS: Readonly<Record<string, string>> = {
+export const PARTNERS: Readonly<Record<string, string | 0>> = {
   macd: 'macd_signal',
   stoch: 'stoch_d',
   stochf: 'stochf_d',
@@ -43,6 +53,7 @@ export const PARTNERS: Readonly<Record<string, string>> = {
   plus_di: 'minus_di',
   volume: 'volume_sma',
   obv: 'obv_ema',
+  macd_hist: 0,
   kst: 'kst_signal',
   vortex_plus: 'vortex_minus',
   aroon: 'aroon_down',
@@ -69,6 +80,8 @@ export const PHRASES: Readonly<
   rising: ['close', '>', 'ema_trend'],
   falling: ['close', '<', 'ema_trend'],
   trending: ['adx', '>', 20],
+  green: ['close', '>', 'open'],
+  red: ['close', '<', 'open'],
   goldenCross: ['sma_slow', 'crossed_above', 'sma_trend'],
   deathCross: ['sma_slow', 'crossed_below', 'sma_trend', 'sell'],
 };
@@ -97,9 +110,9 @@ export const LINKS = set(
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
   tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
   drops drop rises rise comes come still
-  otherwise else out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
+  otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
-  again`,
+  again am lot n moment setup protect emergency security limit opposite strong takes learned case last hold`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -107,12 +120,16 @@ export const COUNTS = 'one two three four five six seven eight nine ten'.split('
 const squeezed = (name: string) => name.toLowerCase().replace(/(?<=[\w%])[\s-]+(?=[\w%])/g, '');
 
 /** "Upper Band, Bollinger Bands" is also called "Bollinger upper band", and many descriptions begin with the full name. */
-function namesOf(name: string, description = ''): string[] {
+function namesOf({ alias, name, description = '' }: Indicator): string[] {
   const [line = '', family] = name.split(', ');
   const [full = name] = /^(?:[A-Z]\w*[ -]?){2,6}(?=\.)/.exec(description) ?? [];
-  if (!family) return [name, full];
+  const own = [name, full, ...(alias.includes('_') ? [alias.replace('_', ' ')] : [])];
+  if (!family) return own;
   const shorter = (words: string) => [words, words.split(' ')[0]!];
-  return shorter(line).flatMap((one) => shorter(family).flatMap((all) => [`${one} ${all}`, `${all} ${one}`]));
+  const lines = shorter(line).flatMap((one) =>
+    shorter(family).flatMap((all) => [`${one} ${all}`, `${all} ${one}`]),
+  );
+  return [...own, ...lines];
 }
 
 const called = new Map<string, string>();
@@ -120,9 +137,7 @@ const spoken = [
   ...Object.entries(EVERYDAY).flatMap(([alias, names]) =>
     names.split(', ').map((name) => [name, alias] as const),
   ),
-  ...INDICATORS.flatMap(({ alias, name, description }) =>
-    namesOf(name, description).map((one) => [one, alias] as const),
-  ),
+  ...INDICATORS.flatMap((indicator) => namesOf(indicator).map((one) => [one, indicator.alias] as const)),
 ].flatMap(([name, alias]) => {
   if (called.has(squeezed(name))) return [];
   called.set(squeezed(name), alias);
@@ -141,13 +156,13 @@ const LENGTH = `(?:${Object.keys(TIMEFRAMES)
   .map(([count, unit]) => `(?:${count}|${COUNTS[count - 1] ?? count})[ -]?(?:${UNITS[unit]})|${unit}${count}`)
   .join('|')})(?![\\p{L}\\d])`;
 const THING =
-  '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|(?:red |green )?candles|bars|positions?|open';
+  '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|candles|bars|positions?|open';
 const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME = '(?:high|strong|heavy|rising|increasing)';
 const WHEN = '(?= (?:at|when|if|once)(?!\\p{L})| ?(?:$|[,.;]))';
-const BY_PERCENT = '(?= (?:by )?\\d+(?:[.,]\\d+)? ?%)';
+const BY_PERCENT = '(?= (?:by )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
@@ -157,7 +172,7 @@ export const NUMBERS = {
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
   percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percent|per cent|pct|prozent)(?!\\p{L}))`,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
-  list: '\\d+(?: ?/ ?\\d+)+|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
+  list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
   number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:day|period|candle|bar)(?=[ -](?:${VALUES})(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing)(?!\\p{L})|\\*`,
@@ -168,39 +183,45 @@ export const WORDS = {
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
   goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?',
-  phrase_highVolume: `${VOLUME} volume|volume (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)`,
+  phrase_highVolume: `${VOLUME} volume|volume (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more) than usual`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising: 'rising markets?|markets? (?:is |are )?ris(?:es?|ing)|up-?trends?|trend (?:filters?|rules?)',
   phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?',
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
+  phrase_green: '(?<!\\d )(?:green|bullish) (?:candle|one)s?|candles? (?:is|was|closes|closed) green',
+  phrase_red: '(?<!\\d )(?:red|bearish) (?:candle|one)s?|candles? (?:is|was|closes|closed) red',
   phrase_goldenCross: 'golden cross',
   phrase_deathCross: 'death cross',
-  exit_trailing: 'trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take${BY_PERCENT}|tp|(?:(?:profit|price) )?targets?|profits?|gains?`,
+  exit_trailing: 'follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take${BY_PERCENT}|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|earned)${BY_PERCENT}`,
   exit_stop:
-    '(?:(?:don.?t|not|never) (?:want to |let me )?)?lose (?:no )?more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?|lost',
+    '(?:(?:don.?t|not|never) (?:want to |let me )?)?los(?:e|ing)(?: (?:no )?more than)?|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do: sell short, or compare what "both" stands for. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )|both(?= are)|either of them',
-  side_sell: `close(?= (?:when|if|once) )|(?<== ?)close|(?:sells?|exits?)(?: signal)?|selling|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
+  side_sell: `close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|exits?)(?: signal)?|selling|sold|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
-  joint_comma: `[,;.!?/\\n]|[-=]+>(?! ?\\d)|→|but|then|with|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
+  joint_comma: `[,;.!?/\\n]|[-=]+>(?! ?\\d)|→|but|then|with(?! \\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   way_atMost: '<=|≤|at most|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
     '>=|=>|≥|at least|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
-  way_below: '<|below|under|beneath|(?:less|lower|smaller) th[ae]n',
-  way_above: '>|above|over|past|exceeds?|tops?|passes|(?:more|greater|higher|bigger) th[ae]n',
-  way_up: `up|upwards|bullish|green|rising|increasing|from below|or (?:higher|more)${ENDING}|(?:rises?|climbs?)${BY_PERCENT}`,
-  way_down: `down|downwards|bearish|red|falling|decreasing|from above|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
-  cross: 'cross(?:es|ed|ing|over|overs)?|x|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
+  way_below: '<|below|under|beneath|(?:less|lower|smaller) (?:th[ae]n|as)',
+  way_above:
+    '>|above|over|past|exceeds?|tops?|passes(?! (?:above|below|over|under))|(?:more|greater|higher|bigger) (?:th[ae]n|as)',
+  cross_up: 'from below(?: to above)?|reclaims?',
+  cross_down: 'from above(?: to below)?|loses|(?:fall|drop|sink|dip|slip)s? through',
+  way_up: `up|upwards|upside|bullish|green|rising|increasing|or (?:higher|more)${ENDING}|(?:rises?|climbs?)${BY_PERCENT}`,
+  way_down: `down|downwards|downside|bearish|red|falling|decreasing|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
+  cross:
+    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
   at: '={1,2}|at|reach(?:es)?|hits?|touch(?:es)?|bounces? (?:off|from)',
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `(?:buys?|entry)(?: signal)?|buying|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   instead: 'instead of|rather than',
   not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
@@ -210,6 +231,8 @@ export const WORDS = {
   from: 'from',
   by: 'by|add',
   joint_or: 'or|\\|+',
-  joint_and: `${AND}|\\+|plus|(?<!(?:buy|sell|trade) )while`,
+  joint_and: `${AND}|\\+|plus`,
+  // Whatever a value does to come above or below something: "holds above".
+  verb: '(?!\\p{L}*ss )\\p{L}{2,}(?:s|ed|ing)(?= (?:(?:back|well|just|still|again|to) )*(?:above|below|over|under|beneath|at|up|down|positive|negative))',
   word: "[\\p{L}\\d'’`´$€%]+",
 };

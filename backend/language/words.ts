@@ -27,18 +27,26 @@ const SIGNS = new RegExp(
   'giu',
 );
 
+/** "crossover(ema(close, 12), 30)" and "macd_signal" as people would say it */
+const spelled = (text: string) =>
+  text
+    .replace(/(?<=\p{L})_(?=\p{L})/gu, ' ')
+    .replace(/(?<=\()(?:close|price|volume), ?/gi, '')
+    .replace(
+      /\b(?:ta\.)?cross(over|under)\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi,
+      (_, way, one, other) => `${one} crosses ${way === 'over' ? 'above' : 'below'} ${other}`,
+    )
+    .replace(/\b(?:(minus)|plus) (?=\d)/gi, (_, minus) => (minus ? '-' : ''));
+
 function wordsIn(text: string): Word[] {
-  return Array.from(
-    text.replace(/\bminus (?=\d)/gi, '     -').matchAll(SIGNS),
-    ({ 0: said, index: from, groups = {} }) => {
-      const sign = Object.keys(groups).find((one) => groups[one] !== undefined)!;
-      const [kind, is = ''] = sign.split('_');
-      const numbers = Array.from(said.replace(/zero/i, '0').matchAll(SIGNED), ([number]) =>
-        Number(number.replace(/,(?=\d{3})/g, '').replace(',', '.')),
-      );
-      return { kind: kind as Kind, is, text: said, numbers, from, to: from + said.length };
-    },
-  ).filter(({ kind, text: said }) => kind !== 'word' || !LINKS.has(said.toLowerCase()));
+  return Array.from(text.matchAll(SIGNS), ({ 0: said, index: from, groups = {} }) => {
+    const sign = Object.keys(groups).find((one) => groups[one] !== undefined)!;
+    const [kind, is = ''] = sign.split('_');
+    const numbers = Array.from(said.replace(/zero/i, '0').matchAll(SIGNED), ([number]) =>
+      Number(number.replace(/,(?=\d{3})/g, '').replace(',', '.')),
+    );
+    return { kind: kind as Kind, is, text: said, numbers, from, to: from + said.length };
+  }).filter(({ kind, text: said }) => kind !== 'verb' && (kind !== 'word' || !LINKS.has(said.toLowerCase())));
 }
 
 /** A text that is read word by word. */
@@ -48,8 +56,8 @@ export class Words {
   at = 0;
 
   constructor(text: string) {
-    this.text = text;
-    this.all = wordsIn(text);
+    this.text = spelled(text);
+    this.all = wordsIn(this.text);
   }
 
   get isAtEnd(): boolean {
@@ -74,7 +82,12 @@ export class Words {
       'count',
       'remove',
     ] as const;
-    return this.isAtEnd || this.isNext(...others);
+    return this.isAtEnd || this.isParted || this.isNext(...others);
+  }
+
+  /** Whether something begins here on which the last depends: "turns up if …". */
+  get isParted(): boolean {
+    return /\b(?:if|when|while|once|as long as)\b/i.test(this.gap);
   }
 
   /** Whether the next percentage is that of a stop or target. */
@@ -105,6 +118,14 @@ export class Words {
   /** Where the words from that one up to here stand in the text. */
   placeSince(start: number): [from: number, to: number] {
     return [this.all[start]!.from, this.all[this.at - 1]!.to];
+  }
+
+  /** What was said last of that kind, the newest first. */
+  said(kind: Kind): string[] {
+    return this.all
+      .slice(0, this.at)
+      .flatMap((word) => (word.kind === kind ? word.text : []))
+      .reverse();
   }
 
   isAfter(...kinds: Kind[]): boolean {

@@ -141,16 +141,20 @@ function strategyOf(
     ...exitsFor(first, interval, manner),
   });
   const written = withRules(withInputs(values, reading.named), reading.rules).values;
-  const usual =
-    hasExit || first
-      ? undefined
-      : exitAfter(conditionsOf(written.buywhen).find(({ indicator }) => indicator !== 'volume')!);
+  const usual = hasExit || first ? undefined : exitAfter(entryOf(conditionsOf(written.buywhen)));
   const complete = {
     ...written,
     ...(usual && { sellwhen: { logic: 'OR' as const, conditions: [...written.sellwhen.conditions, usual] } }),
     ...((hasExit || (isWritten && (usual ?? first))) && { minimal_roi: [] }), // who says when to sell wants to wait for it
   };
   return withIndicators({ ...complete, ...exitsIn(complete, reading) });
+}
+
+/** Why it buys, and not only when it may. */
+function entryOf(conditions: readonly RuleCondition[]): RuleCondition {
+  const isReason = ({ indicator, compare_to: { value } }: RuleCondition) =>
+    indicator !== 'volume' && value !== 'open';
+  return conditions.find(isReason) ?? conditions[0]!;
 }
 
 /** When a reason to buy is over, as long as nobody says it. */

@@ -25,7 +25,7 @@ import {
   OTHER_DAYS,
   ONE_AT_A_TIME,
   percent,
-  QUESTION,
+  questionOn,
   ranked,
   reasonsFor,
   standingOf,
@@ -145,7 +145,7 @@ export class Researcher {
     await clock.wait(1500);
     const wishes = wishesOf([prompt, ...answers].join('. '));
     if (wishes.vague && !answers.length) {
-      await this.session.tell({ status: 'waiting', ...QUESTION });
+      await this.session.tell({ status: 'waiting', ...questionOn(wishes.reading.unread) });
       return false;
     }
     const { options } = this.session.now;

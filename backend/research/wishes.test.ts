@@ -90,7 +90,7 @@ it.each([
   ['buy 20 day high sell 10 day low', 'Close > Upper Line of Donchian Channel | Close < Lower Line of Donchian Channel 10'],
   ['death cross exit, golden cross entry', 'SMA 50 crosses above SMA 200 | SMA 50 crosses below SMA 200'],
   ['stoch rsi cross up under 20 sell when over 80', '%K of Stochastic RSI crosses above %D of Stochastic RSI and %K of Stochastic RSI < 20 | %K of Stochastic RSI > 80'],
-  ['ichimoku: RSI < 30, price above cloud', 'RSI < 30 | RSI > 58', 'price above cloud', 'ichimoku'],
+  ['ichimoku: RSI < 30, price above cloud', 'RSI < 30 and Close > Span A of Ichimoku Cloud and Close > Span B of Ichimoku Cloud | RSI > 58', 'ichimoku'],
   ['buy when adx > 25 and +di > -di, sell when adx < 20', 'ADX > 25 and +DI > -DI | ADX < 20'],
   ['buy when rsi crosses 30 from below and sell when rsi crosses 70 from above', 'RSI crosses above 30 | RSI crosses below 70'],
   ['stop loss 2 atr, take profit 3 atr, ema 20/50', 'EMA 20 crosses above EMA 50 | EMA 20 crosses below EMA 50', 'stop loss 2 atr', 'take profit 3 atr'],
@@ -143,7 +143,7 @@ it.each([
   ['sar below price, sell when sar goes above price', 'Parabolic SAR < Close | Parabolic SAR > Close'],
   ['buy if a hammer forms at the lower bollinger band', 'Hammer > 0 and Close < Lower Band of Bollinger Bands | Hammer < 0'],
   ['buy macd cross up, sell when the rsi tops 70', 'MACD crosses above MACD Signal | RSI > 70'],
-  ['whenever price falls through the bottom bollinger band, buy, and let go at the top band', 'Close < Lower Band of Bollinger Bands | Close > Upper Band of Bollinger Bands'],
+  ['whenever price falls through the bottom bollinger band, buy, and let go at the top band', 'Close crosses below Lower Band of Bollinger Bands | Close > Upper Band of Bollinger Bands'],
   ['Buy when RSI falls below 34 and bitcoin dominance is rising, sell when RSI gets over 61', 'RSI < 34 | RSI > 61', 'dominance is rising'],
   ['accumulate when CCI is beneath -110, exit when CCI goes past 90, candles of one hour', 'CCI < -110 | CCI > 90 | 1h'],
   ['when the money flow index hits 18 buy and when it hits 82 sell', 'MFI < 18 | MFI > 82'],
@@ -177,7 +177,7 @@ it.each([
   ['sell when macd crosses under signal line or price falls 3%', 'MACD crosses above MACD Signal | MACD crosses below MACD Signal | stop 3%'],
   ['rsi over 70 = sell, rsi under 30 = buy', 'RSI < 30 | RSI > 70'],
   ['exit if price closes below ema 9, enter if it closes above', 'Close > EMA 9 | Close < EMA 9'],
-  ['only buy on green candles when rsi < 40', 'RSI < 40 | RSI > 58', 'green candles'],
+  ['only buy on green candles when rsi < 40', 'Close > Open and RSI < 40 | RSI > 58'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);
 });
@@ -196,6 +196,8 @@ it.each([
   { text: 'RSI strategies that did well over the last 6 months', days: 180, vague: false },
   { text: 'Dips that recover over a day or two', days: undefined },
   { text: 'Make me rich', timeframes: [], vague: true },
+  { text: 'Buy when price is 5% below the 20 EMA, sell at RSI 70 on 1h', vague: true },
+  { text: 'RSI, and buy when price is 5% below the 20 EMA', vague: false },
   { text: 'MACD on H4, or on 15 min charts', timeframes: ['4h', '15m'] },
   { text: 'RSI without trades on weekends', unheard: ['without trades on weekends'] },
   {

@@ -56,7 +56,7 @@ export interface Wishes extends Wish, Manner {
   each: readonly Wish[];
   /** Over how many days it wants the tests, when it says so. */
   days: number | undefined;
-  /** Whether nothing in it tells what to look for. */
+  /** Whether nothing in it tells when to buy, or nothing that a rule can be made of. */
   vague: boolean;
   /** All that it does want, in its own words. */
   text: string;
@@ -82,7 +82,8 @@ export function wishesOf(prompt: string): Wishes {
   const text = prompt.replace(/^[ \t]{0,9}\d{1,2}[.)]\s/gm, ', ').replace(/\s{1,99}/g, ' '); // a numbered list
   const wish = wishOf(text);
   const each = eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words), ...own }));
-  const { denied, days } = wish.reading;
+  const { denied, days, unread, named } = wish.reading;
+  const isLost = unread.length > 0 && !named.length && !tells(wish.reading, 'buy') && !each.length;
   const wanted = denied.reduce((left, part) => left.replace(part, ' '), text);
   return {
     ...wish,
@@ -90,7 +91,7 @@ export function wishesOf(prompt: string): Wishes {
     days,
     careful: CAREFUL.test(wanted),
     winsOften: WINS_OFTEN.test(wanted),
-    vague: !wish.isNamed && !wish.timeframes.length && !LOOSE_GOALS.test(wanted),
+    vague: isLost || (!wish.isNamed && !wish.timeframes.length && !LOOSE_GOALS.test(wanted)),
     text: wanted,
     unheard: unheardIn(wish.reading),
   };

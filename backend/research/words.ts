@@ -3,11 +3,18 @@ import { counted, LIST, signed } from '../core/words.ts';
 import { besides, unansweredOf, type Heard, type Matter } from '../world/hearing.ts';
 import type { StoredSession } from './session.ts';
 
-export const QUESTION = {
-  pendingQuestion:
-    'Shall the strategies trade often for small gains, or seldom for larger ones? You can also name an indicator or a candle interval.',
-  suggestions: ['Often, for small gains', 'Seldom, for larger gains', 'You choose'],
-};
+/** Asks what a wish doesn't tell, or for another rule in place of those that can't be built. */
+export const questionOn = (rules: readonly string[]) =>
+  rules.length
+    ? {
+        pendingQuestion: `I can't build ${LIST.format(rules.map((rule) => `"${rule}"`))}. When shall it buy instead? Rules can compare the price, the volume and indicators with each other or with a number.`,
+        suggestions: ['Buy when the RSI is below 30', 'Buy when the MACD crosses up', 'You choose'],
+      }
+    : {
+        pendingQuestion:
+          'Shall the strategies trade often for small gains, or seldom for larger ones? You can also name an indicator or a candle interval.',
+        suggestions: ['Often, for small gains', 'Seldom, for larger gains', 'You choose'],
+      };
 
 export const HELP =
   'I have changed nothing. You can ask me how the strategies did, and by which rules they trade. I can change the best one, or another one that you name: its stop-loss ("a stop-loss of 4%"), its targets ("take profit at 6%"), when it buys ("only in rising markets", "more trades", "buy when the RSI is below 25") or its candles ("use 1h"), and I can try to make it safer. I can also design further strategies ("create two breakout strategies"). Each change is tested on the same days. **Deploy to** hands a strategy to a trader.';

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import type {
   Indicator,
   Logic,
@@ -7,6 +8,7 @@ import type {
   StrategyValues,
 } from '../../src/records/strategy.ts';
 import {
+  crossing,
   isAverage,
   isLine,
   type Comparison,
@@ -99,9 +101,21 @@ export function withRules(
     const right = typeof rule.right === 'number' ? rule.right : aliasOf(rule.right);
     return left && right !== undefined ? [{ ...rule, node: when(left, rule.condition, right) }] : [];
   });
+  /** Whether one of them says the same: who crosses a line is beyond it. */
+  const isSaid = ({ side, node }: (typeof fitting)[number], place: number) =>
+    fitting.some((other, at) => {
+      const isSame = at < place && other.node.condition === node.condition;
+      const isCrossing =
+        other.node.condition === crossing(node.condition) && node.condition !== other.node.condition;
+      return (
+        other.side === side &&
+        (isSame || isCrossing) &&
+        isDeepStrictEqual([other.node.indicator, other.node.compare_to], [node.indicator, node.compare_to])
+      );
+    });
   const grouped = (side: Side): RuleNode[] =>
     parted(
-      fitting.filter((rule) => rule.side === side),
+      fitting.filter((rule, place) => rule.side === side && !isSaid(rule, place)),
       'comma',
     ).flatMap((part) => {
       const either = parted(part, 'or').map((all) =>
