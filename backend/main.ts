@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { inspect } from 'node:util';
+import { isOpenToAll } from './accounts/accounts.ts';
 import { Backend } from './core/backend.ts';
 import { DataError } from './core/store.ts';
 import { openAreas } from './areas.ts';
@@ -25,12 +26,21 @@ async function open(): Promise<Backend> {
     return backend;
   } catch (error) {
     if (!(error instanceof DataError)) throw error;
-    console.error(error.message);
-    return process.exit(1);
+    return refuse(error.message);
   }
 }
 
+function refuse(reason: string): never {
+  console.error(reason);
+  process.exit(1);
+}
+
 const backend = await open();
+const { site } = backend.settings;
+if (!['localhost', '127.0.0.1'].includes(new URL(site).hostname) && (await isOpenToAll(backend)))
+  refuse(
+    `Everybody knows the administrator's password, and can reach ${site}. Set another one: DEMO_PASSWORD=…`,
+  );
 // The starter waits for this line; with port 0 it also tells which one was taken.
 console.log(`back end listens on ${await backend.start()}`);
 backend.app.emit('ready');

@@ -1,3 +1,5 @@
+import { spawn } from 'node:child_process';
+import { join } from 'node:path';
 import { afterEach, expect, it, vi } from 'vitest';
 import { DAY, MINUTE } from '../../src/records/time.ts';
 import { sendMessage } from '../messages/messages.ts';
@@ -475,6 +477,22 @@ it('gives the demo accounts the password that a start names anew, and leaves the
   expect(await opens('Second-1', 'My-own-1')).toBe(true);
   expect(await opens(undefined, 'My-own-1')).toBe(true);
   expect(await opens('Third-1', 'Third-1')).toBe(true);
+});
+
+it('is not started for others while everybody knows the password of its administrator', async () => {
+  const folder = newFolder();
+  /** What keeps it from starting. */
+  const refusal = async (env: NodeJS.ProcessEnv) => {
+    const child = spawn(process.execPath, [join(import.meta.dirname, '../main.ts')], {
+      env: { ...process.env, BACKEND_PORT: '0', DATA_DIR: folder, SITE: 'https://zentaro.example', ...env },
+    });
+    child.stdout.once('data', () => child.kill()); // it listens
+    return (await child.stderr.setEncoding('utf8').toArray()).join('');
+  };
+  expect(await refusal({})).toContain('DEMO_PASSWORD=');
+  expect(await refusal({ SITE: 'http://localhost:4200' })).toBe('');
+  expect(await refusal({ DEMO_PASSWORD: 'Secret-1' })).toBe('');
+  expect(await refusal({})).toBe('');
 });
 
 it('signs in through the page that stands in for Google by the same password, unless everybody knows it', async () => {

@@ -11,6 +11,7 @@ import { userAccounts } from './users.ts';
 export { isOfPhone } from './addresses.ts';
 export { whenChoiceChanges, zoneOfAccount } from './choices.ts';
 export { sendMail } from './emails.ts';
+export { isOpenToAll } from './seed.ts';
 
 /** Who uses the service, how they get in, and what is sent to them. */
 export async function accounts(backend: Backend): Promise<void> {

@@ -33,3 +33,10 @@ export async function seedAccounts(backend: Backend): Promise<void> {
   }
   backend.store.save(CHOSEN, 'last', { hash: password });
 }
+
+/** Whether everybody can sign in as the administrator. */
+export async function isOpenToAll(backend: Backend): Promise<boolean> {
+  const admins = backend.records('users').where({ demo: true, role: 'admin' });
+  const known = await Promise.all(admins.map(({ password }) => isPassword(FIRST_PASSWORD, password)));
+  return known.includes(true);
+}
