@@ -19,11 +19,26 @@ function ask(path: string, headers = {}): Promise<IncomingMessage | undefined> {
   });
 }
 
-it('shows nothing of its inside when it fails', async () => {
-  const answer = (await ask('/home', { host: 'evil.example' }))!;
-  expect(answer.statusCode).toBeGreaterThanOrEqual(400);
-  const text = (await answer.toArray()).join('');
-  expect(text).not.toMatch(/\.mjs|\bat /);
+it('answers briefly under a name that it does not have, or that is none', async () => {
+  for (const host of ['evil.example', 'x<y', 'localhost:none']) {
+    const answer = (await ask('/home', { host }))!;
+    const text = (await answer.toArray()).join('');
+    expect([answer.statusCode, text]).toEqual([400, 'This site has another name.']);
+  }
+});
+
+it('hands out the copies of its scripts that the build has packed, to be kept for ever', async () => {
+  const [script] = /\/?main-[\w-]+\.js/.exec(await (await fetch(`${system.site}/home`)).text())!;
+  for (const encoding of ['br', 'gzip']) {
+    const answer = await ask(`/${script.replace('/', '')}`, { 'accept-encoding': encoding });
+    answer?.destroy();
+    // Only what is stored has a known length.
+    expect(answer?.headers).toMatchObject({
+      'content-encoding': encoding,
+      'content-length': expect.stringMatching(/^\d+$/),
+      'cache-control': expect.stringContaining('immutable'),
+    });
+  }
 });
 
 it('leads a link with a mistake to the page that it means, never to another host', async () => {

@@ -25,8 +25,11 @@ const here = `http://localhost:${port}`;
 /** The address at which a deployment's visitors reach it, by way of others that may speak TLS; else each sees their own. */
 const site = process.env['SITE'] && new URL(process.env['SITE']).origin;
 
+/** Pages are drawn under these names alone, since they bear the one under which they were asked for. */
+const allowedHosts = site ? [new URL(site).hostname] : ['localhost', '127.0.0.1'];
+
 const app = express();
-const engine = new AngularNodeAppEngine(site ? { allowedHosts: [new URL(site).hostname] } : undefined);
+const engine = new AngularNodeAppEngine({ allowedHosts });
 
 // One origin for the browser: its calls and its socket go on to the back end. Each call has a connection of its
 // own: one that was kept may be closed by the back end in the moment in which it is used again.
@@ -60,7 +63,7 @@ function nameOrigin({ headers, socket }: IncomingMessage): void {
 
 app.disable('x-powered-by');
 app.use((request, _response, next) => (nameOrigin(request), next()));
-app.use(compression());
+app.use('/api', compression());
 app.use(api, socket);
 
 // Links with a slash too many, as what follows two of them would be read as a host, and those that were cut off within a
@@ -88,12 +91,13 @@ app.use(
       redirect: false,
       setHeaders: (response, path) => {
         // What the build names by its content never changes; everything else is asked for again.
-        const named = /-[\w-]{8}\.(js|css|woff2)(\.br)?$/.test(path);
+        const named = /-[\w-]{8}\.(js|css|woff2)(\.(br|gz))?$/.test(path);
         response.setHeader('Cache-Control', named ? 'public, max-age=31536000, immutable' : 'no-cache');
       },
     },
   }),
 );
+app.use(compression()); // what follows is written here
 
 // A deployment puts its installers beside their feeds; until then their names say so.
 const INSTALLERS = /^\/assets\/releases\/(Zentaro-[\d.]+(?:-arm64)?\.(?:dmg|AppImage))$/;
@@ -164,11 +168,15 @@ app.use((request, response) => {
 });
 
 async function sendPage(request: express.Request, response: express.Response): Promise<unknown> {
+  // Callers can name any host, or what is none: that is no failure of this server.
+  const asked = URL.parse(site ?? `${request.protocol}://${request.host}`);
+  if (!asked || !allowedHosts.includes(asked.hostname))
+    return response.status(400).type('text').send('This site has another name.');
   const area = signedInArea(request.path);
   // What stands behind the path is read in the browser alone: anybody can make it up, and each would be a page more.
   const { page, until } = await (area
     ? firstViews.read(request.path.length > area.length + 2 ? `${area}/opened` : area)
-    : pages.read(new URL(request.path, site ?? `${request.protocol}://${request.host}`).href));
+    : pages.read(new URL(request.path, asked.origin).href));
 
   response.status(page.status).setHeaders(page.headers);
   const aim = page.headers.get('Location');

@@ -7,7 +7,7 @@ import { join, resolve } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { pathToFileURL } from 'node:url';
 import { promisify } from 'node:util';
-import { brotliCompress, constants } from 'node:zlib';
+import { brotliCompress, constants, gzip } from 'node:zlib';
 import { writeEarlyScripts } from './early-scripts.mjs';
 import { packScripts } from './pack-scripts.mjs';
 
@@ -84,7 +84,7 @@ export async function buildClient() {
   await utimes(join(root, SERVER), begun, begun);
 }
 
-/** Puts a compressed copy beside every text, as small as it gets: done once, sent often. */
+/** Puts compressed copies beside every text, as small as they get: done once, sent often. */
 async function compress(folder) {
   const files = readdirSync(folder, { recursive: true, withFileTypes: true })
     .filter((entry) => entry.isFile() && /\.(js|css|svg|json|txt)$/.test(entry.name))
@@ -92,9 +92,10 @@ async function compress(folder) {
   await Promise.all(
     files.map(async (file) => {
       const text = await readFile(file);
+      if (text.length <= 1000) return;
       const params = { [constants.BROTLI_PARAM_SIZE_HINT]: text.length };
-      if (text.length > 1000)
-        await writeFile(`${file}.br`, await promisify(brotliCompress)(text, { params }));
+      await writeFile(`${file}.br`, await promisify(brotliCompress)(text, { params }));
+      await writeFile(`${file}.gz`, await promisify(gzip)(text, { level: 9 }));
     }),
   );
 }
