@@ -3,6 +3,7 @@ import {
   type IndicatorInput,
   type Operator,
   type Protection,
+  type ProtectionType,
   type RoiStep,
   type RuleCondition,
   type RuleGroup,
@@ -267,37 +268,34 @@ function confidenceIn(metrics: Metrics | undefined): StrategyTemplate['confidenc
   return { level, score, source: 'backtest', totalTrades };
 }
 
-/** The same four for every template: people switch them on and off, and can't add any. */
-const PROTECTIONS: Protection[] = [
-  {
+/** The same for every template: people switch them on and off, and can't add any. */
+const PROTECTIONS: Record<ProtectionType, Omit<Protection, 'type'>> = {
+  stoplossGuard: {
     enabled: true,
-    type: 'stoplossGuard',
     method: 'StoplossGuard',
     stop_duration_candles: 6,
     lookback_period_candles: 24,
     trade_limit: 4,
     only_per_pair: false,
   },
-  {
+  maxDrawdown: {
     enabled: true,
-    type: 'maxDrawdown',
     method: 'MaxDrawdown',
     stop_duration_candles: 12,
     lookback_period_candles: 48,
     trade_limit: 20,
     max_allowed_drawdown: 0.2,
   },
-  {
+  lowProfitPairs: {
     enabled: false,
-    type: 'lowProfitPairs',
     method: 'LowProfitPairs',
     stop_duration_candles: 60,
     lookback_period_candles: 360,
     trade_limit: 2,
     required_profit: 2,
   },
-  { enabled: true, type: 'coolDownPeriod', method: 'CooldownPeriod', stop_duration_candles: 2 },
-];
+  coolDownPeriod: { enabled: true, method: 'CooldownPeriod', stop_duration_candles: 2 },
+};
 
 export function trailingOf([distance, from]: NonNullable<StrategyPlan['trailing']>): Trailing {
   return {
@@ -331,7 +329,10 @@ export function valuesOf(plan: StrategyPlan): StrategyValues {
     max_open_trades: openTrades,
     startup_candle_count: Math.min(LONGEST_START, Math.max(blank.startup_candle_count, ...periods)),
     trailing: trailing ? trailingOf(trailing) : blank.trailing,
-    protections: PROTECTIONS,
+    protections: Object.entries(PROTECTIONS).map(([type, values]) => ({
+      type: type as ProtectionType,
+      ...values,
+    })),
     indicators,
     buywhen: buy,
     sellwhen: sell,

@@ -1,5 +1,5 @@
 import { deepestFall } from '../../../src/records/ratios.ts';
-import type { Protection } from '../../../src/records/strategy.ts';
+import type { Protection, ProtectionType } from '../../../src/records/strategy.ts';
 import type { ClosedTrade } from './replay.ts';
 
 /** For some time no trade is opened in a pair, or in any. */
@@ -21,6 +21,14 @@ const MOST_TRADES = 1000;
 const ALL_PAIRS = 'All pairs';
 const COOLDOWN = 'Cooldown period';
 const NEXT_CANDLE = 'Waiting for the next candle';
+
+/** Which kinds go by the trades of one pair, and lock no other; the rest can be told to. */
+const PER_PAIR: Record<ProtectionType, boolean> = {
+  coolDownPeriod: true,
+  lowProfitPairs: true,
+  stoplossGuard: false,
+  maxDrawdown: false,
+};
 
 /** Whether a lock tells of bad trades; others follow on any. */
 export function isWarning({ reason }: Lock): boolean {
@@ -74,7 +82,7 @@ export class Guard {
     const end = Math.ceil(time / this.step) * this.step;
     trades.push({ ...trade, closeTime: end });
     for (const protection of this.protections) {
-      const own = protection.type === 'lowProfitPairs' || Boolean(protection.only_per_pair);
+      const own = PER_PAIR[protection.type] || protection.only_per_pair;
       const since = end - lookbackOf(protection, this.step);
       const recent: EndedTrade[] = [];
       const first = Math.max(0, trades.length - MOST_TRADES);
@@ -82,9 +90,8 @@ export class Guard {
         if (!own || trades[index].pair === pair) recent.push(trades[index]);
       }
       const reason = reasonToLock(protection, recent.reverse());
-      const locked = own || protection.type === 'coolDownPeriod' ? pair : ALL_PAIRS;
       const rest = restOf(protection, this.step);
-      if (reason && rest) this.lock(locked, time, rest, reason);
+      if (reason && rest) this.lock(own ? pair : ALL_PAIRS, time, rest, reason);
     }
     // Signals come with a candle's end, and so do the ends of all locks.
     this.lock(pair, time, 0, NEXT_CANDLE);
@@ -98,27 +105,27 @@ export class Guard {
   }
 }
 
-/** Limits may be stored as the text that was typed. */
-function reasonToLock(protection: Protection, recent: readonly EndedTrade[]): string | undefined {
+/** Nothing where there is none. Limits may be stored as the text that was typed. */
+function reasonToLock(protection: Protection, recent: readonly EndedTrade[]): string {
   const limit = Number(protection.trade_limit) || 0;
   switch (protection.type) {
     case 'coolDownPeriod':
       return COOLDOWN;
     case 'stoplossGuard': {
       const stopped = recent.filter(({ reason, profit }) => /stop_loss/.test(reason) && profit < 0).length;
-      return stopped > limit ? `${stopped} stop-losses within the lookback period` : undefined;
+      return stopped > limit ? `${stopped} stop-losses within the lookback period` : '';
     }
     case 'lowProfitPairs': {
       const profit = recent.reduce((sum, trade) => sum + trade.profitRatio, 0);
       const low =
         recent.length >= Math.max(limit, 1) && 100 * profit < Number(protection.required_profit || 0);
-      return low ? `Profit of ${(profit * 100).toFixed(2)}% within the lookback period` : undefined;
+      return low ? `Profit of ${(profit * 100).toFixed(2)}% within the lookback period` : '';
     }
     case 'maxDrawdown': {
       const results = recent.map(({ profitRatio }) => profitRatio);
       const drawdown = deepestFall(0, results).amount;
       const deep = recent.length >= limit && drawdown > (Number(protection.max_allowed_drawdown) || 0);
-      return deep ? `Drawdown of ${(drawdown * 100).toFixed(2)}% within the lookback period` : undefined;
+      return deep ? `Drawdown of ${(drawdown * 100).toFixed(2)}% within the lookback period` : '';
     }
   }
 }
