@@ -1,57 +1,37 @@
+import type { LedgerTrade as ShownTrade } from '../../../src/records/ledger-trade.ts';
 import type { Trade } from '../../../src/records/trader.ts';
 import type { Stored } from '../../core/collection.ts';
 import { stopOf, withoutDust, type Exits, type Position } from '../../world/engine/exits.ts';
 import { dollarPrice, priceOf } from '../../world/market.ts';
 
-/** One trade of a bot, as the ledger keeps it. Amounts are in the stake currency unless said. */
-export interface LedgerTrade extends Stored {
+/** What is known of a trade once it has ended. */
+type Ending = 'close_date' | 'close_rate' | 'fee_close_cost' | 'capitalGain' | 'fiatClosePrice';
+
+/** One trade of a bot, as the ledger keeps it: all that lists can show, and what trading needs. */
+export interface LedgerTrade
+  extends Stored, Required<Omit<ShownTrade, Ending>>, Pick<ShownTrade, Ending> {
   userId: string;
   traderId: string;
   /** Counts up within one bot, from 1. */
   trade_id: number;
-  pair: string;
   base_currency: string;
-  stake_currency: string;
-  /** Made with simulated money. */
-  dry_run: boolean;
   is_open: boolean;
-  is_short: boolean;
-  open_date: string;
   open_timestamp: number;
-  close_date?: string;
   close_timestamp?: number;
-  /** In the base currency. */
-  amount: number;
-  open_rate: number;
   /** The highest price at which the bot has seen it since the entry. */
   max_rate?: number;
-  close_rate?: number;
   /** Present while an exit has been requested and not yet filled. */
   close_rate_requested?: number;
-  stake_amount: number;
   /** Fraction of an order's value. */
   fee_open: number;
   fee_close: number;
-  fee_open_cost: number;
-  fee_close_cost?: number;
   /** A fraction of what was paid. */
   close_profit?: number;
   /** Nothing while it is open. Lists are sorted by it, so each trade has one. */
   close_profit_abs: number;
-  realized_profit: number;
-  /** In US dollars. */
-  capitalGain?: number;
-  /** US dollars for one unit of the stake currency. */
-  fiatOpenPrice: number;
-  fiatClosePrice?: number;
   exit_reason?: string;
-  /** Alias of the exchange. */
-  exchange: string;
-  /** The account there. */
+  /** The account at the exchange. */
   exchangeId?: string | undefined;
-  /** The name under which the engine knows the strategy. */
-  strategy: string;
-  strategyId: string;
   timeframe: string;
 }
 
@@ -125,7 +105,7 @@ export function closeTrade(trade: Omit<LedgerTrade, '_id'>, { time, rate: asked,
     fiatClosePrice,
     exit_reason: reason,
     updatedAt: date,
-  } satisfies Partial<LedgerTrade>;
+  } satisfies Partial<LedgerTrade> & Record<Ending, unknown>;
 }
 
 /** What was paid for a trade, the fee included. */
@@ -165,7 +145,7 @@ function highestSince(
 type Valuer = (amount: number) => number;
 
 /** An open trade as the engine reports it. */
-export function openReport(trade: LedgerTrade, exits: Exits, valued: Valuer, time: number): Trade {
+export function openReport(trade: LedgerTrade, exits: Exits, valued: Valuer, time: number) {
   const current = priceOf(trade.pair, time);
   const profit = profitAt(trade, current);
   const stop = stopOf(positionOf(trade, time), exits).rate;
@@ -180,11 +160,11 @@ export function openReport(trade: LedgerTrade, exits: Exits, valued: Valuer, tim
     stop_loss_pct: round(100 * (stop / trade.open_rate - 1), 2),
     stoploss_current_dist_pct: round(100 * (stop / current - 1), 2),
     trade_duration_s: Math.round((time - trade.open_timestamp) / 1000),
-  };
+  } satisfies Trade;
 }
 
-/** A closed trade as the engine reports it. */
-export function closedReport(trade: LedgerTrade, valued: Valuer): Trade {
+/** A closed trade as the engine reports it: with all that there is to know of trades, but for what only open ones have. */
+export function closedReport(trade: LedgerTrade, valued: Valuer) {
   const percent = round(100 * trade.close_profit!, 2);
   return {
     ...shared(trade),
@@ -197,10 +177,10 @@ export function closedReport(trade: LedgerTrade, valued: Valuer): Trade {
     profit_fiat: valued(trade.close_profit_abs),
     exit_reason: trade.exit_reason,
     trade_duration_s: Math.round((trade.close_timestamp! - trade.open_timestamp) / 1000),
-  };
+  } satisfies Trade & Record<Exclude<keyof Trade, keyof ReturnType<typeof openReport>>, unknown>;
 }
 
-function shared(trade: LedgerTrade): Trade {
+function shared(trade: LedgerTrade) {
   const { trade_id, pair, open_rate, open_timestamp, open_date, stake_amount, amount } = trade;
   const { timeframe, strategy, exchange } = trade;
   return {
