@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { blankValues, type RuleGroup } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
 import { invest, newFolder, startBackend, useBackend, type Client } from '../testing.ts';
-import { factsOf, takeTurn } from './answers.ts';
+import { sourcesOf, takeTurn } from './answers.ts';
 import { EVENT_TYPES, watchEvents, type EventData } from './events.ts';
 import { holds } from './triggers.ts';
 
@@ -70,8 +70,8 @@ it('tells what each trader has, in its own currency', () => {
   const { userId, name, wallet, stake_currency } = server.backend
     .records('traders')
     .where({ name: 'Binance dip buyer' })[0]!;
-  const facts = factsOf(server.backend, userId);
-  const answer = takeTurn({ name: 'Manager' }, 'What are my balances?', facts).at(-1)!.text;
+  const sources = sourcesOf(server.backend, userId);
+  const answer = takeTurn({ name: 'Manager' }, 'What are my balances?', sources).at(-1)!.text;
   const total = wallet!.total.toLocaleString('en-US', { maximumFractionDigits: 2 });
   expect(answer).toContain(`• ${name}: ${total} ${stake_currency}\n`);
 });

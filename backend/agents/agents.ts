@@ -3,7 +3,7 @@ import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { Mutex } from '../core/limits/mutex.ts';
-import { factsOf, takeTurn, type Occasion } from './answers.ts';
+import { sourcesOf, takeTurn, type Occasion } from './answers.ts';
 import { readAgent, readMessage, readSession, readTrigger } from './reading.ts';
 import { initialAgents, seedAgents } from './seed.ts';
 import { triggersAtWork } from './triggers.ts';
@@ -150,7 +150,7 @@ export function agents(backend: Backend): void {
     for (const [place, step] of takeTurn(
       speaker,
       text,
-      { ...factsOf(backend, userId!), before },
+      { ...sourcesOf(backend, userId!), before },
       occasion,
     ).entries()) {
       if (place) await pause();

@@ -6,14 +6,7 @@ import type { Backend } from '../core/backend.ts';
 import { escapeMarkup } from '../core/markup.ts';
 import { counted, firstOf, listed, signed } from '../core/words.ts';
 import { planText } from '../strategies/strategies.ts';
-import {
-  answerTo,
-  factsOf as figuresOf,
-  READS_ONLY,
-  timeOf,
-  tradersOf,
-  type StoredTrader,
-} from '../traders/traders.ts';
+import { answerTo, factsOf, READS_ONLY, timeOf, tradersOf, type StoredTrader } from '../traders/traders.ts';
 import {
   besides,
   hear,
@@ -32,7 +25,7 @@ import { movers, stress } from '../world/mood.ts';
 export type Step = Pick<ConversationMessage, 'type' | 'text' | 'trace'>;
 
 /** What an agent can look at before it answers. */
-export interface Facts {
+export interface Sources {
   time: number;
   traders: readonly StoredTrader[];
   strategies: readonly Strategy[];
@@ -42,7 +35,7 @@ export interface Facts {
   before?: readonly string[];
 }
 
-export function factsOf(backend: Backend, userId: string): Facts {
+export function sourcesOf(backend: Backend, userId: string): Sources {
   return {
     time: Date.now(),
     traders: tradersOf(backend, userId),
@@ -95,7 +88,7 @@ function isKnown({ from = 0, to = 0 }: Period): boolean {
   return to - from >= HOUR && Date.now() - from <= 366 * DAY;
 }
 
-function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Facts): Finding {
+function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Sources): Finding {
   const { coins, period } = heard;
   const { from, to = time, ...rest }: Partial<Period> = period && isKnown(period) ? period : {};
   const span = from ? timeOf({ from, to, ...rest }, zone) : 'in a day';
@@ -120,7 +113,7 @@ function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Facts): 
   };
 }
 
-function findingOnStrategies(heard: Heard<unknown>, { strategies, traders }: Facts): Finding {
+function findingOnStrategies(heard: Heard<unknown>, { strategies, traders }: Sources): Finding {
   const named = strategies.filter(({ _id }) => heard.named.some((one) => (one as Strategy)._id === _id));
   const covered: readonly Matter[] = named.length ? OF_STRATEGIES : ['strategies'];
   const missed = [...unansweredOf(heard, covered, () => false), ...heard.coins];
@@ -149,8 +142,8 @@ function strategyText(strategy: Strategy, traders: readonly StoredTrader[]): str
   return escapeMarkup(`${strategy.name}: ${planText(strategy)} ${tested} ${used}`);
 }
 
-function findingOnAccount(question: string, { traders, zone, before }: Facts, name: string): Finding {
-  const { step, text } = answerTo(question, figuresOf(traders, zone), before);
+function findingOnAccount(question: string, { traders, zone, before }: Sources, name: string): Finding {
+  const { step, text } = answerTo(question, factsOf(traders, zone), before);
   const answer = escapeMarkup(text.replace(/^- /gm, '• ').replace(/\\(.)|\*\*/g, '$1'));
   return step
     ? { thought: `${step}.`, tool: 'read_traders', answer }
@@ -163,8 +156,8 @@ function findingOnAccount(question: string, { traders, zone, before }: Facts, na
 /** What the prompt of an agent that an event has woken calls the trader of the event. */
 const IT = /\b(?:it|(?:this|the) (?:trader|bot))\b/i;
 
-function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occasion): Finding {
-  const { traders, strategies, before } = facts;
+function findingOf(agent: Speaker, request: string, sources: Sources, occasion?: Occasion): Finding {
+  const { traders, strategies, before } = sources;
   const done = occasion?.done && escapeMarkup(occasion.done);
   if (done) return { thought: 'I am to stop this trader.', tool: 'stop_trader', answer: done };
   // "The strategy Alpha" may be called like a trader.
@@ -174,27 +167,27 @@ function findingOf(agent: Speaker, request: string, facts: Facts, occasion?: Occ
   const known = [...traders, ...called].filter(({ name }) => !isCoin(name));
   const [subject] = occasion ? hear(occasion.event, known).named : [];
   const question = subject ? request.replace(IT, () => subject.name) : request;
-  const heard = hear(question, known, before, facts.zone);
+  const heard = hear(question, known, before, sources.zone);
   if (heard.hasOrder) {
     const asked = occasion ? '' : questionsIn(question);
     const { answer, ...found } = asked
-      ? findingOf(agent, asked, { ...facts, before: [...(before ?? []), question] })
+      ? findingOf(agent, asked, { ...sources, before: [...(before ?? []), question] })
       : { thought: 'This is something to do, not a question.', answer: occasion ? ONE_ORDER : '' };
     return { ...found, answer: `${READS_ONLY}\n\n${answer}`.trim() };
   }
   const isOfTraders = heard.named.some((one) => traders.some(({ _id }) => _id === one._id));
-  if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, facts);
+  if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, sources);
   if (!isOfTraders && (heard.named.length || isAbout(heard, 'strategies')))
-    return findingOnStrategies(heard, facts);
+    return findingOnStrategies(heard, sources);
   // A prompt such as "Look" leaves it to the event what there is to see.
   if (occasion && !heard.named.length && !heard.period && !heard.words.length)
-    return findingOf(agent, subject?.name ?? 'My traders', facts);
-  return findingOnAccount(question, facts, agent.name);
+    return findingOf(agent, subject?.name ?? 'My traders', sources);
+  return findingOnAccount(question, sources, agent.name);
 }
 
 /** The records of an agent's turn, in their order; the last one is the answer. Markup is safe to show. */
-export function takeTurn(agent: Speaker, question: string, facts: Facts, occasion?: Occasion): Step[] {
-  const { thought, tool, answer } = findingOf(agent, occasion?.prompt ?? question, facts, occasion);
+export function takeTurn(agent: Speaker, question: string, sources: Sources, occasion?: Occasion): Step[] {
+  const { thought, tool, answer } = findingOf(agent, occasion?.prompt ?? question, sources, occasion);
   const sent = `{\n  "agent": ${JSON.stringify(agent.name)},\n  "messages": [{ "role": "user", "content": ${JSON.stringify(question.slice(0, 400))} }]\n}`;
   const debug: Step[] = [
     { type: 'debug_request', text: escapeMarkup(sent) },

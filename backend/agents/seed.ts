@@ -4,7 +4,7 @@ import { MINUTE } from '../../src/records/time.ts';
 import type { Trigger } from '../../src/records/trigger.ts';
 import type { Backend } from '../core/backend.ts';
 import { newId } from '../core/ids.ts';
-import { factsOf, takeTurn } from './answers.ts';
+import { sourcesOf, takeTurn } from './answers.ts';
 import { EVENT_TYPES } from './events.ts';
 
 /** The kinds of events that there are; and in the demo account agents, triggers, and chats of the last weeks. */
@@ -41,7 +41,7 @@ function seed(backend: Backend, userId: string): void {
   );
   const [manager] = agents.all(userId);
   if (!manager || [...sessions.all(userId)].length) return;
-  const facts = factsOf(backend, userId);
+  const sources = sourcesOf(backend, userId);
   const chats = [
     { minutes: 40 * 24 * 60, question: 'Which strategies do I have?', status: 'EXPIRED' as const },
     { minutes: 6 * 24 * 60, question: 'How much risk is in the market?', status: 'ENDED' as const },
@@ -54,7 +54,7 @@ function seed(backend: Backend, userId: string): void {
     () =>
       chats.flatMap(({ minutes, question, shared }) => [
         { ...shared, role: 'user', type: 'user_message', text: question, createdAt: at(minutes) },
-        ...takeTurn(manager, question, { ...facts, time: Date.now() - minutes * MINUTE }).map(
+        ...takeTurn(manager, question, { ...sources, time: Date.now() - minutes * MINUTE }).map(
           (step, place) => ({ ...shared, ...step, role: 'assistant', createdAt: at(minutes, place + 1) }),
         ),
       ]),

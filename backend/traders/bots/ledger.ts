@@ -8,8 +8,7 @@ import { dollarPrice, priceOf } from '../../world/market.ts';
 type Ending = 'close_date' | 'close_rate' | 'fee_close_cost' | 'capitalGain' | 'fiatClosePrice';
 
 /** One trade of a bot, as the ledger keeps it: all that lists can show, and what trading needs. */
-export interface LedgerTrade
-  extends Stored, Required<Omit<ShownTrade, Ending>>, Pick<ShownTrade, Ending> {
+export interface LedgerTrade extends Stored, Required<Omit<ShownTrade, Ending>>, Pick<ShownTrade, Ending> {
   userId: string;
   traderId: string;
   /** Counts up within one bot, from 1. */

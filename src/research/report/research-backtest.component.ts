@@ -4,7 +4,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { StateComponent } from '../../kit/state/state.component';
 import { ResearchReport } from '../research-report';
 import { MetricsReportComponent } from './metrics-report.component';
-import { chipsOf, factsOf } from './run-facts';
+import { chipsOf, runFacts } from './run-facts';
 
 /** The full report of the chosen run. */
 @Component({
@@ -18,7 +18,7 @@ export class ResearchBacktestComponent {
 
   private readonly results = computed(() => this.report.activeBacktest()?.results ?? {});
   protected readonly chips = computed(() => chipsOf(this.results()));
-  protected readonly facts = computed(() => factsOf(this.results()));
+  protected readonly facts = computed(() => runFacts(this.results()));
   protected readonly lists = computed(() =>
     [
       { label: 'Pairs', entries: this.results().pairlist ?? [] },

@@ -1,4 +1,4 @@
-import { chipsOf, factsOf } from './run-facts';
+import { chipsOf, runFacts } from './run-facts';
 
 it.each([
   [{ timeframe: '2h', backtest_days: 0, max_open_trades: 0 }, ['2h', '0 trades'], []],
@@ -16,5 +16,5 @@ it.each([
   ],
 ])('says under which settings %j was made', (report, chips, facts) => {
   expect(chipsOf(report)).toEqual(chips);
-  expect(factsOf(report).map(({ label, value }) => `${label} ${value}`)).toEqual(facts);
+  expect(runFacts(report).map(({ label, value }) => `${label} ${value}`)).toEqual(facts);
 });

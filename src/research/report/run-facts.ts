@@ -15,7 +15,7 @@ export function chipsOf({
 }
 
 /** Under which settings it was made; what the report doesn't say is left out. */
-export function factsOf(report: BacktestResults): { label: string; value: string }[] {
+export function runFacts(report: BacktestResults): { label: string; value: string }[] {
   const { backtest_start_ts: from, backtest_end_ts: to, stake_currency: currency = '' } = report;
   const { starting_balance: balance, enable_protections: isProtected, stoploss } = report;
   // A whole number of coins would be far from what there was.
