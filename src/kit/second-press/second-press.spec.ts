@@ -15,8 +15,8 @@ it('covers the place of a press when another control comes there, however late, 
 
   menu.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY: 40 }));
   expect(coversAfter(5000, text)).toBe(0);
-  expect(coversAfter(50, menu)).toBe(0);
-  expect(coversAfter(50, remove)).toBe(1);
+  expect(coversAfter(100, menu)).toBe(0);
+  expect(coversAfter(100, remove)).toBe(1);
   expect(coversAfter(900, remove)).toBe(0);
 
   remove.dispatchEvent(new MouseEvent('click', { bubbles: true, detail: 1, clientX: 300, clientY: 40 }));

@@ -1,3 +1,5 @@
+import { isDevMode } from '@angular/core';
+
 const CONTROLS = [
   'a, button, input, label, select, summary, textarea',
   '[role=button], [role=combobox], [role=option], [role=tab]',
@@ -24,7 +26,7 @@ export function keepPressesApart(): void {
 
 function watchPointer(): void {
   let place: (Point & { until: number; pressed: Element; known: Set<Element> }) | undefined;
-  let isWatching = false;
+  let next: ReturnType<typeof setTimeout> | undefined;
 
   const look = () => {
     const control = place && controlAt(place);
@@ -34,8 +36,10 @@ function watchPointer(): void {
   };
   const watch = () => {
     look();
-    isWatching = !!place && performance.now() < place.until;
-    if (isWatching) requestAnimationFrame(watch);
+    clearTimeout(next);
+    const left = place ? place.until - performance.now() : 0;
+    // Most things come within a second.
+    if (left > 0) next = setTimeout(watch, left > PATIENCE - 1000 ? 16 : 100);
   };
   const begin = (event: MouseEvent) => {
     const { clientX, clientY, detail, target } = event;
@@ -44,7 +48,7 @@ function watchPointer(): void {
     if (!control || !control.contains(target as Element)) return;
     const until = performance.now() + PATIENCE;
     place = { clientX, clientY, until, pressed: control, known: new Set([control]) };
-    if (!isWatching) watch();
+    watch();
   };
   const end = () => (place = undefined);
 
@@ -55,6 +59,13 @@ function watchPointer(): void {
     document.addEventListener(press, look, options);
   // Whoever scrolls brings something else there on purpose.
   for (const scroll of ['pointercancel', 'wheel']) document.addEventListener(scroll, end, options);
+}
+
+/** Keeps a press from acting. In development it says so, since nothing else tells why nothing happens. */
+export function holdBack(event: Event): void {
+  event.preventDefault();
+  event.stopImmediatePropagation();
+  if (isDevMode()) console.debug('Held back, see src/kit/second-press:', event);
 }
 
 function controlAt({ clientX, clientY }: Point): Element | null | undefined {
@@ -72,8 +83,7 @@ function shield({ clientX, clientY }: Point): void {
   const cover = document.createElement('div');
   cover.style.cssText = `position: fixed; z-index: 2000; left: ${left}px; top: ${top}px;
     width: ${WIDTH}px; height: ${WIDTH}px; margin: 0; opacity: 0`;
-  // The keyboard stays where it is.
-  cover.addEventListener('mousedown', (event) => event.preventDefault());
+  cover.addEventListener('mousedown', holdBack); // so the keyboard stays where it is, too
   cover.popover = 'manual';
   document.body.append(cover);
   cover.showPopover?.(); // above dialogs, which are in the browser's top layer, where it has one
@@ -91,10 +101,8 @@ function watchKeyboard(): void {
     if (!isEnter && event.key !== ' ') return goOn();
     const isHeld = isEnter && event.repeat && !control.matches('textarea, [contenteditable]');
     const isNew = control === moved?.to && performance.now() - moved.at < WHILE;
-    if (isHeld || (isNew && control.matches('a, button') && !isMeant(control, pressed!))) {
-      event.preventDefault();
-      event.stopImmediatePropagation();
-    } else pressed = control;
+    if (isHeld || (isNew && control.matches('a, button') && !isMeant(control, pressed!))) holdBack(event);
+    else pressed = control;
   };
   /** The user has chosen another place. */
   const goOn = () => {

@@ -1,5 +1,5 @@
 import { DestroyRef, Directive, ElementRef, inject } from '@angular/core';
-import { WHILE } from './second-press';
+import { holdBack, WHILE } from './second-press';
 
 /**
  * On a list whose rows come and go by themselves: who presses just then has aimed at what stood there before. So for a
@@ -35,8 +35,6 @@ export class SettlesDirective {
   }
 
   private hold(event: MouseEvent): void {
-    if (!event.detail || performance.now() - this.movedAt >= WHILE) return;
-    event.preventDefault();
-    event.stopImmediatePropagation();
+    if (event.detail && performance.now() - this.movedAt < WHILE) holdBack(event);
   }
 }
