@@ -50,7 +50,7 @@ interface Speaker {
 }
 
 /** What an agent comes to: without a tool, it has looked nothing up. */
-interface Finding {
+interface Conclusion {
   thought: string;
   tool?: string;
   answer: string;
@@ -88,7 +88,7 @@ function isKnown({ from = 0, to = 0 }: Period): boolean {
   return to - from >= HOUR && Date.now() - from <= 366 * DAY;
 }
 
-function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Sources): Finding {
+function conclusionOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Sources): Conclusion {
   const { coins, period } = heard;
   const { from, to = time, ...rest }: Partial<Period> = period && isKnown(period) ? period : {};
   const span = from ? timeOf({ from, to, ...rest }, zone) : 'in a day';
@@ -113,7 +113,7 @@ function findingOnMarket(heard: Heard<unknown>, { time, zone = 'UTC' }: Sources)
   };
 }
 
-function findingOnStrategies(heard: Heard<unknown>, { strategies, traders }: Sources): Finding {
+function conclusionOnStrategies(heard: Heard<unknown>, { strategies, traders }: Sources): Conclusion {
   const named = strategies.filter(({ _id }) => heard.named.some((one) => (one as Strategy)._id === _id));
   const covered: readonly Matter[] = named.length ? OF_STRATEGIES : ['strategies'];
   const missed = [...unansweredOf(heard, covered, () => false), ...heard.coins];
@@ -142,7 +142,7 @@ function strategyText(strategy: Strategy, traders: readonly StoredTrader[]): str
   return escapeMarkup(`${strategy.name}: ${planText(strategy)} ${tested} ${used}`);
 }
 
-function findingOnAccount(question: string, { traders, zone, before }: Sources, name: string): Finding {
+function conclusionOnAccount(question: string, { traders, zone, before }: Sources, name: string): Conclusion {
   const { step, text } = answerTo(question, factsOf(traders, zone), before);
   const answer = escapeMarkup(text.replace(/^- /gm, '• ').replace(/\\(.)|\*\*/g, '$1'));
   return step
@@ -156,7 +156,7 @@ function findingOnAccount(question: string, { traders, zone, before }: Sources, 
 /** What the prompt of an agent that an event has woken calls the trader of the event. */
 const IT = /\b(?:it|(?:this|the) (?:trader|bot))\b/i;
 
-function findingOf(agent: Speaker, request: string, sources: Sources, occasion?: Occasion): Finding {
+function conclusionOf(agent: Speaker, request: string, sources: Sources, occasion?: Occasion): Conclusion {
   const { traders, strategies, before } = sources;
   const done = occasion?.done && escapeMarkup(occasion.done);
   if (done) return { thought: 'I am to stop this trader.', tool: 'stop_trader', answer: done };
@@ -171,23 +171,23 @@ function findingOf(agent: Speaker, request: string, sources: Sources, occasion?:
   if (heard.hasOrder) {
     const asked = occasion ? '' : questionsIn(question);
     const { answer, ...found } = asked
-      ? findingOf(agent, asked, { ...sources, before: [...(before ?? []), question] })
+      ? conclusionOf(agent, asked, { ...sources, before: [...(before ?? []), question] })
       : { thought: 'This is something to do, not a question.', answer: occasion ? ONE_ORDER : '' };
     return { ...found, answer: `${READS_ONLY}\n\n${answer}`.trim() };
   }
   const isOfTraders = heard.named.some((one) => traders.some(({ _id }) => _id === one._id));
-  if (isOfMarket(heard) && !isOfTraders) return findingOnMarket(heard, sources);
+  if (isOfMarket(heard) && !isOfTraders) return conclusionOnMarket(heard, sources);
   if (!isOfTraders && (heard.named.length || isAbout(heard, 'strategies')))
-    return findingOnStrategies(heard, sources);
+    return conclusionOnStrategies(heard, sources);
   // A prompt such as "Look" leaves it to the event what there is to see.
   if (occasion && !heard.named.length && !heard.period && !heard.words.length)
-    return findingOf(agent, subject?.name ?? 'My traders', sources);
-  return findingOnAccount(question, sources, agent.name);
+    return conclusionOf(agent, subject?.name ?? 'My traders', sources);
+  return conclusionOnAccount(question, sources, agent.name);
 }
 
 /** The records of an agent's turn, in their order; the last one is the answer. Markup is safe to show. */
 export function takeTurn(agent: Speaker, question: string, sources: Sources, occasion?: Occasion): Step[] {
-  const { thought, tool, answer } = findingOf(agent, occasion?.prompt ?? question, sources, occasion);
+  const { thought, tool, answer } = conclusionOf(agent, occasion?.prompt ?? question, sources, occasion);
   const sent = `{\n  "agent": ${JSON.stringify(agent.name)},\n  "messages": [{ "role": "user", "content": ${JSON.stringify(question.slice(0, 400))} }]\n}`;
   const debug: Step[] = [
     { type: 'debug_request', text: escapeMarkup(sent) },
