@@ -2,6 +2,7 @@ import type { Operator } from '../../src/records/strategy.ts';
 import { isPattern } from '../world/indicators.ts';
 import {
   comparable,
+  familyOf,
   isAverage,
   isGauge,
   isLine,
@@ -24,6 +25,8 @@ export interface Comparison {
   right: Value | number;
   /** Where it can only mean that one. */
   side?: Side;
+  /** Whether only lines were named, and nothing said of them. */
+  isBare?: boolean;
 }
 
 /** What was said before, and stands in for what is missing. */
@@ -114,13 +117,14 @@ export function readComparisons(
   }
 
   let isCrossing = false;
+  let isLeft = false; // "out of oversold"
   let isTrend = way !== undefined;
   // "Crosses up over" says one thing, and "crosses up under 20" two.
   for (let next; (next = words.take('cross', ...directionsLike(way)));)
     if (next.kind === 'cross') {
       isCrossing = true;
-      if (/crossover$/i.test(next.text) && words.isNext('way_below')) return undefined; // one of its lines, below zero
-      if (next.is) way = operatorOf(next);
+      isLeft ||= next.is === 'out';
+      way = operatorOf(next) ?? way;
     } else [way, isTrend] = [operatorOf(next), ['up', 'down'].includes(next.is)];
   const made = (left: Value, right: Value | number, usual: Operator = own === 'sell' ? '<' : '>') => {
     const condition = way ?? usual;
@@ -145,7 +149,9 @@ export function readComparisons(
     const isFar = ['low', 'high'].includes(extreme.is);
     const own = named ?? words.whole(() => readExtreme(words)) ?? gauge ?? plain('rsi'); // "oversold CCI"
     const left = isFar ? [own].find(({ alias }) => alias in EXTREMES) : measured;
-    return left && made(left, isFar ? EXTREMES[left.alias]![isLowest ? 0 : 1] : 0, isLowest ? '<' : '>');
+    return (
+      left && made(left, isFar ? EXTREMES[left.alias]![isLowest ? 0 : 1] : 0, isLowest === isLeft ? '>' : '<')
+    );
   }
 
   isAt = !!words.take('at') || isAt;
@@ -154,7 +160,7 @@ export function readComparisons(
   const line = isParted
     ? undefined
     : words.whole(() => {
-        const one = readLine(words);
+        const one = readLine(words) ?? sameAverage(words, last);
         return one && (!named || !measured || comparable(named, one)) ? one : undefined;
       });
   const level =
@@ -174,14 +180,16 @@ export function readComparisons(
     const [first = 0, second = named && !way && next()?.numbers[0]] = level.numbers;
     if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
     if (!way && !isCrossing && !words.isOver && !words.isNext('value')) return undefined; // "drops 10 points"
-    return atLevel(measured!, first);
+    // Some write the stochastics from 0 to 1.
+    const isShare = familyOf(measured!).startsWith('stoch') && first > 0 && first < 1;
+    return atLevel(measured!, isShare ? 100 * first : first);
   }
   if (other) {
     const left = named ?? PRICE;
     if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
     const right = comparable(left, other);
-    if (!right || (!way && !isCrossing)) return right && isAt ? touching(right, own) : undefined;
+    if (!right || (!way && (isAt || !isCrossing))) return right && isAt ? touching(right, own) : undefined;
     const lengths =
       isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
     const lines = lengths.flatMap((inputs) => linesOf({ ...right, inputs }));
@@ -194,16 +202,26 @@ export function readComparisons(
   if (lengths) return crossingBoth(named!, lengths);
   // "Keltner breakout", "exit when the Supertrend flips"
   const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
-  if (!way && named && !isEvent) return isDenied || isAfterWord ? undefined : alone(words, named, isAt, own);
+  if (!way && named && !isEvent) {
+    const isTouched = isAfterWord && !isCrossing; // "bounces off the 50 EMA"
+    return isDenied || isTouched ? undefined : alone(words, named, isAt, own);
+  }
   if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
   if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
   // "Supertrend turns green", "MACD crosses up", "sell when it is below"
   if (named && isLine(named))
     return isAverage(named) || named.alias === PRICE.alias ? undefined : made(PRICE, named);
-  const before = (isCrossing && !way && crossed) || last;
+  const before = (isCrossing && crossed) || last;
   const [left, right] = named ? [named, partnerOf(named)] : [before?.left, before?.right];
   if (!left || right === undefined || (!way && !isCrossing)) return undefined;
   return made(left, right, before && crossing(before.condition) === 'crossed_above' ? '<' : '>');
+}
+
+/** "Back under the 50", after "the 50 SMA" */
+function sameAverage(words: Words, last: Comparison | undefined): Value | undefined {
+  const isMeant = typeof last?.right === 'object' && isAverage(last.right) && /\bthe $/.test(words.gap);
+  const length = isMeant ? words.take('number') : undefined;
+  return length && { ...(last!.right as Value), inputs: length.numbers };
 }
 
 /** "The 20 and 50 EMA", the quicker one first */
@@ -269,5 +287,6 @@ function alone(words: Words, line: Value, isAt: boolean, own: Side | undefined):
   const lengths = [...line.inputs, ...(next ?? [])];
   words.take('cross');
   if (lengths.length > 2) return undefined;
-  return lengths.length === 2 ? crossingBoth(line, lengths) : [compare(PRICE, '>', line, own ?? 'buy')];
+  const made = lengths.length === 2 ? crossingBoth(line, lengths) : [compare(PRICE, '>', line, own ?? 'buy')];
+  return made.map((one) => ({ ...one, isBare: true }));
 }

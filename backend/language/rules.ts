@@ -3,6 +3,7 @@ import type { Operator } from '../../src/records/strategy.ts';
 import { coinsIn } from '../world/hearing.ts';
 import { compare, crossing, OPPOSITE, readComparisons, type Comparison, type Side } from './comparing.ts';
 import {
+  familyOf,
   isAverage,
   isGauge,
   isLine,
@@ -55,7 +56,7 @@ export class Reading {
   count?: number;
   readonly goals: Partial<Record<Goal, number>> = {};
   /** Indicators without a comparison. */
-  named: (Value & { said: string })[] = [];
+  named: (Value & { said: string; isCrossing: boolean })[] = [];
   /** Indicators that aren't wanted. */
   readonly unwanted: Value[] = [];
   /** What else isn't wanted, and rules that can't be made, in their own words. */
@@ -68,6 +69,7 @@ export class Reading {
   private side: Side | undefined;
   private joint: Rule['joint'] | undefined;
   /** What somebody has said to do by the rules so far; "buy …, buy …" are two ways to buy. */
+  private isSeries = false;
   private told: Side | undefined;
   private gauge: Value | undefined;
   private last: (Comparison & { end: number }) | undefined;
@@ -97,12 +99,17 @@ export class Reading {
         if (kind === 'side') this.side = is as Side;
         hasVerb ||= kind === 'side';
         if (kind === 'joint') {
+          this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
           if (!this.joint || this.joint === 'and' || is === 'or') this.joint = is as Rule['joint'];
           begin = words.at;
           hasVerb = false;
         }
         // "Hedge when the RSI is above 70": nobody knows that it wouldn't be the opposite of buying.
-        const isDeed = kind === 'word' && !hasVerb && /^ (?:it |them )?(?:when|if|once|at) /i.test(words.gap);
+        const isDeed =
+          kind === 'word' &&
+          !hasVerb &&
+          words.at === begin + 1 &&
+          /^ (?:it |them )?(?:when|if|once|at) /i.test(words.gap);
         if (!isDeed || coinsIn(text).length) continue;
         isRead = false;
       }
@@ -118,6 +125,8 @@ export class Reading {
       begin = words.at;
     }
     this.rest += words.text.slice(end);
+    // "The 50 day average" is one of daily candles.
+    if (!this.timeframes.length && words.isDaily) this.timeframes.push('1d');
   }
 
   /** "Buy when the RSI is below 30", "RSI below 30: buy", "never buy above 70" */
@@ -133,8 +142,9 @@ export class Reading {
     const crossed = this.rules.findLast(
       ({ side, condition }) => side !== own && condition.startsWith('crossed'),
     );
-    const compared =
-      readComparisons(words, { own, gauge: this.gauge, last, crossed, isChained, isDenied }) ?? [];
+    const pair = words.take('pair')?.is;
+    const read = readComparisons(words, { own, gauge: this.gauge, last, crossed, isChained, isDenied }) ?? [];
+    const compared = pair ? this.ofBoth(read) : read;
     const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
     if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
@@ -145,13 +155,18 @@ export class Reading {
       const isEnd = isApart
         ? words.isAtEnd || words.isNext('joint')
         : words.isOver && !words.isParted && !words.isNext('percent');
-      return isEnd && !/\bwith\b/i.test(words.next) ? verb : undefined;
+      // "Sell conditions: …" begins another thing, too.
+      return isEnd && !words.gap.includes(':') && !/\bwith\b/i.test(words.next) ? verb : undefined;
     });
     if (isBeyond || words.isNext('thing', 'number') || (words.isNext('percent') && !words.isExitNext)) {
       this.side = own ?? this.side;
       return false;
     }
 
+    // In "A, B, or C" one is enough.
+    if (this.isSeries)
+      for (const rule of this.rules) if (rule.joint === 'comma' && !rule.isFilter) rule.joint = 'or';
+    this.isSeries = false;
     const before = this.rules.at(-1);
     if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
     const isOnly = /\bonly\b/i.test(words.around(start));
@@ -185,9 +200,13 @@ export class Reading {
       const isEither =
         isAgain && !isFilter && this.rules.some((rule) => rule.side === side && !rule.isFilter);
       const joint = isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma');
-      for (const rule of passed) this.rules.splice(this.rules.indexOf(rule), 1);
+      // "8 EMA, 21 EMA. Buy when the 8 EMA …" tells only later what they are for.
+      const bare = this.rules.filter(
+        (rule) => rule.isBare && !one.isBare && rule.side === side && sharesLine(rule, one),
+      );
+      for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
       this.rules.push({ ...one, condition, side, joint, isFilter, said });
-      this.joint = 'and';
+      this.joint = pair === 'either' ? 'or' : 'and';
       this.last = { ...one, end: words.at };
       if (isGauge(one.left)) this.gauge = one.left;
     }
@@ -195,9 +214,16 @@ export class Reading {
     this.told = isOnly ? undefined : (own ?? after ?? this.told);
     const { side, isFilter } = this.rules.at(-1)!;
     if (!compared[0]!.side) this.side = side;
-    if (!isFilter)
-      this.named = this.named.filter(({ alias }) => !compared.some(({ left }) => left.alias === alias));
+    if (!isFilter) this.named = this.named.filter((one) => !compared.some((rule) => isOf(rule, one)));
     return true;
+  }
+
+  /** "When either is above 70": the same of the last two indicators. */
+  private ofBoth([one]: readonly Comparison[]): Comparison[] {
+    const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
+    const names = [...new Set(measured.map(({ left }) => left.alias))].slice(-2);
+    if (!one || names.length < 2) return [];
+    return names.map((name) => ({ ...one, left: measured.find(({ left }) => left.alias === name)!.left }));
   }
 
   /** The rules that compare the same indicator with a number. */
@@ -225,8 +251,8 @@ export class Reading {
     const isLoss =
       before?.text.startsWith('-') || change?.is === 'down' || /^(?:below|under)/i.test(entry ?? '');
     const isChange = verb ? change : change?.kind === 'way' || isSigned || entry;
-    const kind = (words.take('exit')?.is ??
-      (isSale && before && isChange && (isLoss ? 'stop' : 'target'))) as Exit | undefined;
+    let kind = (words.take('exit')?.is ?? (isSale && before && isChange && (isLoss ? 'stop' : 'target'))) as
+      Exit | undefined;
     if (!kind) return undefined;
     if (isNone || words.take('remove', 'off')) {
       if (kind === 'stop' || !words.isOver) return undefined;
@@ -245,7 +271,9 @@ export class Reading {
     const after = before ?? words.take('percent') ?? number;
     if (isRated || words.take('rate') || (after === number && number && words.take('value'))) return false;
     words.take('entry');
+    words.whole(() => (words.take('way') && words.isOver ? true : undefined)); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
+    if (after && words.take('exit_trailing')) kind = 'trailing'; // "if it loses 3% from its peak"
     const percent = after ? Math.abs(after.numbers[0]!) : 0;
     const isPossible = after
       ? percent > 0 && percent < (kind === 'target' ? 1000 : 100)
@@ -336,7 +364,7 @@ export class Reading {
     const start = words.at;
     const named = readValue(words);
     if (!named && !isAmount) return undefined;
-    if (named && isTouched && isAverage(named)) return false;
+    if (named && isTouched && isAverage(named) && !words.isNext('cross')) return false;
     const name = named ? words.since(start) : '';
     const end = words.at;
     while (words.take('word', 'timeframe'));
@@ -352,9 +380,8 @@ export class Reading {
     words.at = end;
     if (isGauge(named)) this.gauge = named;
     // Its usual rules don't go with those that were written.
-    if (this.rules.some(({ left }) => left.alias === named.alias)) return true;
-    words.take('cross');
-    this.named.push({ ...named, said: name });
+    const value = { ...named, said: name, isCrossing: !!words.take('cross') };
+    if (!this.rules.some((rule) => isOf(rule, value))) this.named.push(value);
     return true;
   }
 }
@@ -366,6 +393,14 @@ const isAbove = ({ condition, right }: Comparison, { right: middle }: Comparison
   /upper/.test(right.alias) &&
   /^bbands$|middle/.test(middle.alias) &&
   /^>|above/.test(condition);
+
+/** Whether a rule tells how an indicator is to be used; "an EMA cross above the 200 EMA" is about two things. */
+const isOf = ({ left, right }: Comparison, value: Value & { isCrossing: boolean }) =>
+  left.alias === value.alias ||
+  (typeof right === 'object' && !value.isCrossing && familyOf(right) === familyOf(value));
+
+const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
+  [left, right].some((line) => isDeepStrictEqual(line, rule.right));
 
 const isLow = ({ condition }: Comparison) => /<|below/.test(condition);
 

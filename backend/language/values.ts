@@ -19,7 +19,6 @@ export const linesOf = (value: Value) => (value.alias === 'cloud' ? CLOUD.map(pl
 const inputsOf = (alias: string) =>
   records.get(CHANNELS.includes(alias) ? `${alias}_upperband` : alias)?.optInputs ?? [];
 
-const MIDDLES: Readonly<Record<string, string>> = { bb: 'bbands', kc: 'ema', dc: 'dc_middleband' };
 const LINES = /band$|^(?:bbands|close|open|sar|supertrend|max|min|ha_\w+|ichimoku\w+|chandelier\w+)$/;
 const isOfAverages = (alias: string) => records.get(alias)?.['group'] === 'Moving averages';
 export const isAverage = ({ alias }: Value) => isOfAverages(alias) && inputsOf(alias).length === 1;
@@ -43,7 +42,6 @@ export function comparable(left: Value, right: Value): Value | undefined {
   if (isLine(left) && isLine(right)) return right;
 
   const partner = partnerOf(left) || undefined;
-  if (partner && right.alias === 'stoch_d') return partner; // "%D" of whichever stochastic it is
   if (partner && /_[es]ma$/.test(partner.alias) && isAverage(right))
     return { ...partner, inputs: right.inputs };
   return partner?.alias === right.alias || PARTNERS[right.alias] === left.alias ? right : undefined;
@@ -70,15 +68,24 @@ export function readValue(words: Words): Value | undefined {
   });
 }
 
-/** Of "the upper band" and "the middle" those of the channel that was named before. */
+/** The channel or the stochastic to which a line belongs. */
+export const familyOf = ({ alias }: Value) => alias.split('_')[0]!.replace('bbands', 'bb');
+
+/** Of "the upper band" and "%K" those of what was named before. */
 function lineOf(alias: string, words: Words): string {
-  if (!['band', 'upper', 'middle', 'lower'].includes(alias)) return alias;
-  const channels = words
-    .said('value')
-    .map((name) => valueCalled(name).split('_')[0]!.replace('bbands', 'bb'));
-  const channel = channels.find((one) => CHANNELS.includes(one)) ?? 'bb';
-  if (alias === 'band') return channel;
-  return alias === 'middle' ? MIDDLES[channel]! : `${channel}_${alias}band`;
+  const before = words.said('value').map((name) => familyOf(plain(valueCalled(name))));
+  const stochastic = before.find((one) => one.startsWith('stoch')) ?? 'stoch';
+  const channel = before.find((one) => CHANNELS.includes(one)) ?? 'bb';
+  const lines: Readonly<Record<string, string>> = {
+    flow: before.includes('cmf') ? 'cmf' : 'mfi',
+    k: stochastic,
+    d: `${stochastic}_d`,
+    band: channel,
+    upper: `${channel}_upperband`,
+    middle: { kc: 'ema', dc: 'dc_middleband' }[channel] ?? 'bbands',
+    lower: `${channel}_lowerband`,
+  };
+  return lines[alias] ?? alias;
 }
 
 /** One that moves with the price. */

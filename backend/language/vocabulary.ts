@@ -14,24 +14,29 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   hma: 'hull, hull ma, hull moving average',
   // Lines of the channel that was named last.
   band: 'band',
-  upper: 'upper band, top band, upper one, top one, upper line, upper',
+  upper: 'upper band, top band, the top, upper one, top one, upper line, upper channel, upper',
   middle: 'middle band, mid band, middle one, middle line, middle',
-  lower: 'lower band, bottom band, lower one, bottom one, lower line',
+  lower: 'lower band, bottom band, the bottom, lower one, bottom one, lower line, lower channel',
   // Of a channel, the upper line is meant where the price is above it.
   bb: 'bollinger, bollinger band, bb',
   kc: 'keltner, keltner channel',
   dc: 'donchian, donchian channel',
   bbands: 'bb middle, bb mid',
-  bb_upperband: 'top bollinger band, upper bb, bb upper',
-  bb_lowerband: 'bottom bollinger band, lower bb, bb lower',
+  bb_upperband: 'top bollinger band, top bollinger, upper bb, bb upper',
+  bb_lowerband: 'bottom bollinger band, bottom bollinger, lower bb, bb lower',
   dc_upperband: 'high, highest high, highest price',
   dc_lowerband: 'low, lowest low, lowest price',
+  macd: 'mac d',
+  vwap: 'v wap',
+  supertrend: 'super trend',
   macd_signal: 'signal, signal line',
   macd_hist: 'histogram, macd hist',
-  stoch: 'stochastic, stoch, stoch %k, stoch k, %k',
-  stoch_d: '%d',
+  stoch: 'stochastic, stoch, stoch %k, stoch k',
+  // Lines of the stochastic that was named last.
+  k: '%k, k line',
+  d: '%d, d line',
   stochrsi: 'stochastic rsi, stoch rsi, stoch rsi %k, stochrsi k',
-  mfi: 'money flow',
+  flow: 'money flow',
   ichimoku_tenkan: 'conversion line, tenkan, tenkan sen',
   ichimoku_kijun: 'base line, kijun, kijun sen',
   cloud: 'cloud, ichimoku cloud, kumo',
@@ -112,7 +117,7 @@ export const LINKS = set(
   drops drop rises rise comes come still
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
-  again am lot n moment setup protect emergency security limit opposite strong takes learned case last hold`,
+  again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -160,7 +165,7 @@ const THING =
 const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
-const VOLUME = '(?:high|strong|heavy|rising|increasing)';
+const VOLUME = '(?:high|strong|heavy|big|huge|rising|increasing)';
 const WHEN = '(?= (?:at|when|if|once)(?!\\p{L})| ?(?:$|[,.;]))';
 const BY_PERCENT = '(?= (?:by )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
@@ -174,7 +179,7 @@ export const NUMBERS = {
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
-  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:day|period|candle|bar)(?=[ -](?:${VALUES})(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
+  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:day|period|candle|bar)(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing)(?!\\p{L})|\\*`,
 };
 export const WORDS = {
@@ -192,38 +197,43 @@ export const WORDS = {
   phrase_red: '(?<!\\d )(?:red|bearish) (?:candle|one)s?|candles? (?:is|was|closes|closed) red',
   phrase_goldenCross: 'golden cross',
   phrase_deathCross: 'death cross',
-  exit_trailing: 'follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take${BY_PERCENT}|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|earned)${BY_PERCENT}`,
+  exit_trailing:
+    '(?:from|below) (?:its|the) (?:peak|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take(?: my| a)?${BY_PERCENT}|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|earned)${BY_PERCENT}`,
   exit_stop:
-    '(?:(?:don.?t|not|never) (?:want to |let me )?)?los(?:e|ing)(?: (?:no )?more than)?|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
-  /** What no rule here can do: sell short, or compare what "both" stands for. */
-  beyond:
-    '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )|both(?= are)|either of them',
-  side_sell: `close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|exits?)(?: signal)?|selling|sold|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
+    '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?:more than )?\\d)(?: more than)?|(?:lose|risk) no more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
+  /** What no rule here can do. */
+  beyond: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )',
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|exits?)(?: signal)?|selling|sold|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|${IS}low`,
   extreme_high: `overbought|${IS}high`,
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/\\n]|[-=]+>(?! ?\\d)|→|but|then|with(?! \\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
-  way_atMost: '<=|≤|at most|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
+  way_atMost: '<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
-    '>=|=>|≥|at least|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
+    '>=|=>|≥|at least|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) (?:th[ae]n|as)',
   way_above:
-    '>|above|over|past|exceeds?|tops?|passes(?! (?:above|below|over|under))|(?:more|greater|higher|bigger) (?:th[ae]n|as)',
-  cross_up: 'from below(?: to above)?|reclaims?',
-  cross_down: 'from above(?: to below)?|loses|(?:fall|drop|sink|dip|slip)s? through',
+    '>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|(?:more|greater|higher|bigger) (?:th[ae]n|as)',
+  cross_out: '(?:out of|leaves?|leaving)(?= (?:oversold|overbought))',
+  cross_up:
+    'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
+  cross_down:
+    'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? through',
   way_up: `up|upwards|upside|bullish|green|rising|increasing|or (?:higher|more)${ENDING}|(?:rises?|climbs?)${BY_PERCENT}`,
   way_down: `down|downwards|downside|bearish|red|falling|decreasing|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
-    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back|turns?|flips?',
-  at: '={1,2}|at|reach(?:es)?|hits?|touch(?:es)?|bounces? (?:off|from)',
+    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back(?: in(?:side)?(?! \\d))?|turns?|flips?',
+  at: '={1,2}|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `(?:grab|pick) (?:it|them)(?: up)?|get me (?:long|in)|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  pair_both: 'both(?= (?:of them )?are)|they(?= (?:both )?are)',
+  pair_either: 'either(?: of (?:them|the two))?(?= (?:is|are|one|goes))',
   instead: 'instead of|rather than',
-  not: "not?|never|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
+  not: "not?|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off',
   raise: 'raise|increase|lower|reduce|decrease',
@@ -233,6 +243,6 @@ export const WORDS = {
   joint_or: 'or|\\|+',
   joint_and: `${AND}|\\+|plus`,
   // Whatever a value does to come above or below something: "holds above".
-  verb: '(?!\\p{L}*ss )\\p{L}{2,}(?:s|ed|ing)(?= (?:(?:back|well|just|still|again|to) )*(?:above|below|over|under|beneath|at|up|down|positive|negative))',
+  verb: '(?!\\p{L}*ss )\\p{L}{2,}(?:s|ed|ing)(?= (?:(?:back|well|just|still|again|to|out|all) )*(?:through|above|below|over|under|beneath|at|up|down|positive|negative))',
   word: "[\\p{L}\\d'’`´$€%]+",
 };

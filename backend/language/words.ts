@@ -1,3 +1,4 @@
+import { spelled } from './spelling.ts';
 import { LINKS, NUMBER, NUMBERS, WORDS } from './vocabulary.ts';
 
 /** What a word is, such as "way_above". */
@@ -26,17 +27,6 @@ const SIGNS = new RegExp(
   ].join('|'),
   'giu',
 );
-
-/** "crossover(ema(close, 12), 30)" and "macd_signal" as people would say it */
-const spelled = (text: string) =>
-  text
-    .replace(/(?<=\p{L})_(?=\p{L})/gu, ' ')
-    .replace(/(?<=\()(?:close|price|volume), ?/gi, '')
-    .replace(
-      /\b(?:ta\.)?cross(over|under)\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi,
-      (_, way, one, other) => `${one} crosses ${way === 'over' ? 'above' : 'below'} ${other}`,
-    )
-    .replace(/\b(?:(minus)|plus) (?=\d)/gi, (_, minus) => (minus ? '-' : ''));
 
 function wordsIn(text: string): Word[] {
   return Array.from(text.matchAll(SIGNS), ({ 0: said, index: from, groups = {} }) => {
@@ -67,6 +57,11 @@ export class Words {
   isNext(...signs: (Kind | Sign)[]): boolean {
     const { kind, is } = this.all[this.at] ?? {};
     return kind !== undefined && signs.some((sign) => sign === kind || sign === `${kind}_${is}`);
+  }
+
+  /** Whether lengths are in days. */
+  get isDaily(): boolean {
+    return this.all.some(({ kind, text: said }) => kind === 'number' && /day/i.test(said));
   }
 
   /** Whether a rule can end here. */

@@ -8,7 +8,7 @@ import { tells, withRules } from './written.ts';
 
 const STYLES: Readonly<Record<Style, RegExp>> = {
   dips: /revers|\bdips?\b|oversold|pull.?back|sideways|range|grid|bounce|scalp|\bbear|often|small gains/i,
-  trends: /trend|swing|follow|carry|long.term|seldom|large gains|confirmation/i,
+  trends: /trend|swing(?! (?:low|high))|follow|carry|long.term|seldom|large gains|confirmation/i,
   breakouts: /break.?out|volatil/i,
   momentum: /momentum|confluence|multi.indicator|scalp/i,
 };
@@ -20,7 +20,7 @@ const CAREFUL = /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i;
 const WINS_OFTEN = /win.?rate|often|small gains|scalp/i;
 const JOINED = /confluence|combin|multi.?indicator/i;
 const SHORT_CANDLES = /short time ?frames?|scalp/i;
-const LONG_CANDLES = /\bhourly\b|swing|carry/i;
+const LONG_CANDLES = /\bhourly\b|swing(?! (?:low|high))|carry/i;
 
 /** All that is understood without being a rule, with the rest of the words that it is part of. */
 const THEMES = new RegExp(
@@ -78,8 +78,23 @@ interface Item {
   timeframes: readonly string[];
 }
 
+/** Lists as sentences, also those that have lost their lines on the way. */
+function unlisted(text: string): string {
+  let next = 1;
+  return text
+    .replace(/\*\*/g, ' ')
+    .replace(/\bstrategy \d:/gi, ', another strategy:')
+    .replace(/(?:^|\s)(\d{1,2})[.)]\s/g, (all, number) => {
+      if (![1, next].includes(Number(number))) return all;
+      next = Number(number) + 1;
+      return ', ';
+    })
+    .replace(/(?:^|\s)[-•*]\s(?=\s*\p{Lu})/gu, ', ')
+    .replace(/\s{1,99}/g, ' ');
+}
+
 export function wishesOf(prompt: string): Wishes {
-  const text = prompt.replace(/^[ \t]{0,9}\d{1,2}[.)]\s/gm, ', ').replace(/\s{1,99}/g, ' '); // a numbered list
+  const text = unlisted(prompt);
   const wish = wishOf(text);
   const each = eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words), ...own }));
   const { denied, days, unread, named } = wish.reading;
@@ -143,7 +158,9 @@ function unheardIn({ rest, named, denied, unread }: Reading): string[] {
   return [
     ...unread,
     ...named.flatMap((value) => (signalsBy(value).length ? [] : value.said)),
-    ...denied.filter((part) => !GRANTED.test(part) && !KINDS.some((words) => words.test(part))),
+    ...denied.filter(
+      (part) => !GRANTED.test(part) && (/\d/.test(part) || !KINDS.some((words) => words.test(part))),
+    ),
     ...leftIn(rest.replace(THEMES, ';'), saysNothing),
   ];
 }
@@ -151,7 +168,7 @@ function unheardIn({ rest, named, denied, unread }: Reading): string[] {
 /** The strategies that a text lists one by one, each with all that is said of it. */
 function eachOf(text: string, wanted: number | undefined): Item[] {
   const [opening = '', ...items] = ` ${text}`.split(ITEM);
-  const versus = text.split(/ (?:vs?\.?|versus) /i);
+  const versus = text.split(/ (?:vs\.?|versus) /i);
   // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
   const [, before = '', list = text] = /^([^:]*): (.+)/.exec(text) ?? [];
   const rows = list.split(/, (?![^(]*\))(?:and )?| and /);
