@@ -1,4 +1,4 @@
-import { DestroyRef, effect, inject, isSignal, untracked, type Signal } from '@angular/core';
+import { DestroyRef, effect, inject, untracked } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
 import { environment } from '../../core/environment';
 import { SITE_ORIGIN } from '../../core/site-origin';
@@ -24,9 +24,9 @@ export interface PageHead extends Omit<SeoPageMeta, 'canonicalPath'> {
 
 /**
  * Tells search engines and link previews what the page is: called once, where the page is made. A page that
- * changes its record gives a signal. Structured data goes with the page.
+ * changes its record gives a function. Structured data goes with the page.
  */
-export function describePage(head: PageHead | Signal<PageHead | undefined>): void {
+export function describePage(head: PageHead | (() => PageHead | undefined)): void {
   const seo = inject(SeoService);
   const title = inject(Title);
   const meta = inject(Meta);
@@ -55,7 +55,7 @@ export function describePage(head: PageHead | Signal<PageHead | undefined>): voi
     published ||= !!data.length;
   };
 
-  if (isSignal(head)) {
+  if (typeof head === 'function') {
     effect(() => {
       const page = head();
       if (page) untracked(() => write(page));

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
 import { describePage } from '../../seo/describe-page';
@@ -40,15 +40,13 @@ export class BitcoinBotComponent {
   };
 
   constructor() {
-    describePage(
-      computed(() => {
-        const coin = this.coin();
-        if (!coin) return undefined;
-        const name = `Bitcoin ${this.bot}`;
-        const head = headOfCoin(coin, `${name} — Automated BTC Trading | Zentaro`, name);
-        const description = `Discover the best Bitcoin robot for automated BTC trading. ${coin.exchanges?.length || '10+'}  exchanges, 160+ indicators, and AI-powered strategies on Zentaro.`;
-        return this.isRobotVariant ? { ...head, description } : head;
-      }),
-    );
+    describePage(() => {
+      const coin = this.coin();
+      if (!coin) return undefined;
+      const name = `Bitcoin ${this.bot}`;
+      const head = headOfCoin(coin, `${name} — Automated BTC Trading | Zentaro`, name);
+      const description = `Discover the best Bitcoin robot for automated BTC trading. ${coin.exchanges?.length || '10+'}  exchanges, 160+ indicators, and AI-powered strategies on Zentaro.`;
+      return this.isRobotVariant ? { ...head, description } : head;
+    });
   }
 }

@@ -27,13 +27,11 @@ export class CoinDetailComponent {
   });
 
   constructor() {
-    describePage(
-      computed(() => {
-        const coin = this.coin();
-        const bot = this.variant === 'best-trading-bot' ? 'Best Trading Bot' : 'Trading Bot';
-        return coin && headOfCoin(coin, `${coin.name} ${bot} — Automated ${coin.symbol} Trading | Zentaro`);
-      }),
-    );
+    describePage(() => {
+      const coin = this.coin();
+      const bot = this.variant === 'best-trading-bot' ? 'Best Trading Bot' : 'Trading Bot';
+      return coin && headOfCoin(coin, `${coin.name} ${bot} — Automated ${coin.symbol} Trading | Zentaro`);
+    });
   }
 }
 

@@ -28,12 +28,10 @@ export class TradingBotForComponent {
   });
 
   constructor() {
-    describePage(
-      computed(() => {
-        const coin = this.record();
-        return coin && headOfCoin(coin, `${this.heading(coin)} — Automate ${coin.symbol} Trades | Zentaro`);
-      }),
-    );
+    describePage(() => {
+      const coin = this.record();
+      return coin && headOfCoin(coin, `${this.heading(coin)} — Automate ${coin.symbol} Trades | Zentaro`);
+    });
   }
 
   private heading({ name }: CoinSeo): string {

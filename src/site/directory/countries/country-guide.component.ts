@@ -106,21 +106,19 @@ export class CountryGuideComponent {
   });
 
   constructor() {
-    describePage(
-      computed(() => {
-        const country = this.country();
-        if (!country) return undefined;
-        const { label, text, keywords } = GUIDES[this.guide()];
-        const { title, metaDescription, faqItems } = country[text];
-        return {
-          path: `/countries/${this.slug()}/${this.guide()}`,
-          title,
-          description: metaDescription,
-          keywords: keywords(country.name),
-          trail: [{ name: 'Countries', path: '/countries' }, country.name, label],
-          questions: faqItems,
-        };
-      }),
-    );
+    describePage(() => {
+      const country = this.country();
+      if (!country) return undefined;
+      const { label, text, keywords } = GUIDES[this.guide()];
+      const { title, metaDescription, faqItems } = country[text];
+      return {
+        path: `/countries/${this.slug()}/${this.guide()}`,
+        title,
+        description: metaDescription,
+        keywords: keywords(country.name),
+        trail: [{ name: 'Countries', path: '/countries' }, country.name, label],
+        questions: faqItems,
+      };
+    });
   }
 }

@@ -93,25 +93,23 @@ export class ExchangeBestIndicatorsComponent {
   protected readonly pages = computed(() => [this.data()].filter((page) => !!page));
 
   constructor() {
-    describePage(
-      computed(() => {
-        const data = this.data();
-        if (!data) return undefined;
-        const { exchangeName, title, metaDescription, faqItems } = data;
-        const exchange = `/marketplaces/${this.slug()}`;
-        return {
-          path: `${exchange}/best-indicators`,
-          title,
-          description: metaDescription,
-          keywords: `best indicators ${exchangeName}, ${exchangeName} trading indicators, crypto indicators`,
-          trail: [
-            { name: 'Marketplace', path: '/marketplaces' },
-            { name: exchangeName, path: exchange },
-            'Best Indicators',
-          ],
-          questions: faqItems,
-        };
-      }),
-    );
+    describePage(() => {
+      const data = this.data();
+      if (!data) return undefined;
+      const { exchangeName, title, metaDescription, faqItems } = data;
+      const exchange = `/marketplaces/${this.slug()}`;
+      return {
+        path: `${exchange}/best-indicators`,
+        title,
+        description: metaDescription,
+        keywords: `best indicators ${exchangeName}, ${exchangeName} trading indicators, crypto indicators`,
+        trail: [
+          { name: 'Marketplace', path: '/marketplaces' },
+          { name: exchangeName, path: exchange },
+          'Best Indicators',
+        ],
+        questions: faqItems,
+      };
+    });
   }
 }

@@ -1,8 +1,9 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
 import { SitePageComponent } from '../../page/site-page.component';
+import { leaveFor } from '../../leave-for';
 import { describePage, plainPreviews } from '../../seo/describe-page';
 import { CAPABILITY_TEXTS } from './capability-texts';
 import { ENRICHED, humanizeCap, type ExchangeEnriched } from './exchange-records';
@@ -95,26 +96,21 @@ export class ExchangeCapabilityComponent {
   });
 
   constructor() {
-    const router = inject(Router);
-    effect(() => {
-      if (this.exchange() && !this.shown()) void router.navigateByUrl(`/marketplaces/${this.slug()}`);
+    leaveFor(() => this.exchange() && !this.shown() && `/marketplaces/${this.slug()}`);
+    describePage(() => {
+      const shown = this.shown();
+      if (!shown) return undefined;
+      const { exchangeName, label, capDescription } = shown;
+      const page = {
+        path: `/marketplaces/${this.slug()}/capabilities/${this.cap()}`,
+        title: `${label} — ${exchangeName} API Capability | zentaro`,
+        description: `${exchangeName} supports ${label}. ${capDescription} Available through zentaro's automated trading platform.`,
+      };
+      return {
+        ...page,
+        keywords: `${this.cap()}, ${label}, ${exchangeName}, ${exchangeName} API, ${exchangeName} automated trading, crypto trading bot, algorithmic trading, zentaro`,
+        tags: { 'og:type': 'article', ...plainPreviews(page) },
+      };
     });
-    describePage(
-      computed(() => {
-        const shown = this.shown();
-        if (!shown) return undefined;
-        const { exchangeName, label, capDescription } = shown;
-        const page = {
-          path: `/marketplaces/${this.slug()}/capabilities/${this.cap()}`,
-          title: `${label} — ${exchangeName} API Capability | zentaro`,
-          description: `${exchangeName} supports ${label}. ${capDescription} Available through zentaro's automated trading platform.`,
-        };
-        return {
-          ...page,
-          keywords: `${this.cap()}, ${label}, ${exchangeName}, ${exchangeName} API, ${exchangeName} automated trading, crypto trading bot, algorithmic trading, zentaro`,
-          tags: { 'og:type': 'article', ...plainPreviews(page) },
-        };
-      }),
-    );
   }
 }

@@ -1,7 +1,7 @@
 import { isPlatformBrowser } from '@angular/common';
-import { Component, computed, effect, inject, input, linkedSignal, PLATFORM_ID } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, PLATFORM_ID } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { injectSiteData, injectSiteRecord, ownRecord } from '../../data/site-data.service';
 import { SiteFiguresComponent } from '../../page/site-figures.component';
@@ -12,6 +12,7 @@ import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteToComeComponent } from '../../page/site-to-come.component';
 import { answerNotFound } from '../../seo/answer-not-found';
+import { leaveFor } from '../../leave-for';
 import { describePage } from '../../seo/describe-page';
 import {
   capabilitiesOf,
@@ -164,27 +165,22 @@ export class MarketplaceDetailComponent {
   );
 
   constructor() {
-    const router = inject(Router);
-    effect(() => {
-      if (this.list?.data() && !this.market()) void router.navigateByUrl('/marketplaces');
-    });
+    leaveFor(() => this.list?.data() && !this.market() && '/marketplaces');
     answerNotFound(() => this.served() === null);
-    describePage(
-      computed(() => {
-        const exchange = this.exchange();
-        if (!exchange) return undefined;
-        const { name, description } = exchange;
-        return {
-          path: `/marketplaces/${this.slug()}`,
-          title: `${name} — Automated Crypto Trading | Zentaro`,
-          description,
-          keywords: `${name}, ${name} trading bot, ${name} algorithmic trading, ${name} API, ${name} automated trading, crypto exchange, crypto trading bot, algorithmic trading, Zentaro`,
-          type: 'article',
-          trail: [{ name: 'Marketplaces', path: '/marketplaces' }, name],
-          questions: this.faqItems(),
-        };
-      }),
-    );
+    describePage(() => {
+      const exchange = this.exchange();
+      if (!exchange) return undefined;
+      const { name, description } = exchange;
+      return {
+        path: `/marketplaces/${this.slug()}`,
+        title: `${name} — Automated Crypto Trading | Zentaro`,
+        description,
+        keywords: `${name}, ${name} trading bot, ${name} algorithmic trading, ${name} API, ${name} automated trading, crypto exchange, crypto trading bot, algorithmic trading, Zentaro`,
+        type: 'article',
+        trail: [{ name: 'Marketplaces', path: '/marketplaces' }, name],
+        questions: this.faqItems(),
+      };
+    });
   }
 
   protected readonly humanizeCap = humanizeCap;

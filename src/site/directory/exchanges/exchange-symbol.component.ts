@@ -1,9 +1,10 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
 import { SitePageComponent } from '../../page/site-page.component';
+import { leaveFor } from '../../leave-for';
 import { describePage, plainPreviews } from '../../seo/describe-page';
 import { ENRICHED, type ExchangeEnriched } from './exchange-records';
 import { PairCardComponent } from './pair-card.component';
@@ -45,18 +46,13 @@ export class ExchangeSymbolComponent {
   });
 
   constructor() {
-    const router = inject(Router);
-    effect(() => {
-      if (this.exchange() && !this.pairData() && !this.coin()) void router.navigateByUrl(this.exchangePath());
+    leaveFor(() => this.exchange() && !this.pairData() && !this.coin() && this.exchangePath());
+    describePage(() => {
+      const head = this.headOfPair() ?? this.headOfCoin();
+      if (!head) return undefined;
+      const page = { path: `${this.exchangePath()}/${this.symbol()}`, ...head };
+      return { ...page, tags: { 'og:type': 'article', ...plainPreviews(page) } };
     });
-    describePage(
-      computed(() => {
-        const head = this.headOfPair() ?? this.headOfCoin();
-        if (!head) return undefined;
-        const page = { path: `${this.exchangePath()}/${this.symbol()}`, ...head };
-        return { ...page, tags: { 'og:type': 'article', ...plainPreviews(page) } };
-      }),
-    );
   }
 
   private headOfPair() {

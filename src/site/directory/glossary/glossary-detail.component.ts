@@ -94,33 +94,31 @@ export class GlossaryDetailComponent {
       if (this.term()) this.language.linkLanguages(`/${this.slug()}`);
     });
     answerNotFound(() => this.found() && !this.term());
-    describePage(
-      computed(() => {
-        const term = this.term();
-        if (!term) return undefined;
-        const { title, excerpt } = term;
-        return {
-          path: `${base}/${this.slug()}`,
-          title: `${title} — Crypto Glossary | Zentaro`,
-          description: excerpt,
-          keywords: `${title}, crypto glossary, cryptocurrency terms, blockchain glossary`,
-          trail: [{ name: 'Glossary', path: base }, title],
-          blocks: () => [
-            {
-              '@context': 'https://schema.org',
-              '@type': 'DefinedTerm',
-              name: title,
-              description: excerpt,
-              inDefinedTermSet: {
-                '@type': 'DefinedTermSet',
-                name: 'Zentaro Crypto Glossary',
-                url: `${origin}/glossary`,
-              },
+    describePage(() => {
+      const term = this.term();
+      if (!term) return undefined;
+      const { title, excerpt } = term;
+      return {
+        path: `${base}/${this.slug()}`,
+        title: `${title} — Crypto Glossary | Zentaro`,
+        description: excerpt,
+        keywords: `${title}, crypto glossary, cryptocurrency terms, blockchain glossary`,
+        trail: [{ name: 'Glossary', path: base }, title],
+        blocks: () => [
+          {
+            '@context': 'https://schema.org',
+            '@type': 'DefinedTerm',
+            name: title,
+            description: excerpt,
+            inDefinedTermSet: {
+              '@type': 'DefinedTermSet',
+              name: 'Zentaro Crypto Glossary',
+              url: `${origin}/glossary`,
             },
-          ],
-        };
-      }),
-    );
+          },
+        ],
+      };
+    });
   }
 }
 

@@ -44,20 +44,18 @@ export class IndicatorComparisonComponent {
       if (this.ordered()) return;
       void router.navigateByUrl(comparisonPath(this.slug(), this.other()), { replaceUrl: true });
     });
-    describePage(
-      computed(() => {
-        const [page] = this.pages();
-        if (!page) return undefined;
-        const { title, metaDescription, nameA, nameB, shortA, shortB, slugA, slugB, faqItems } = page;
-        return {
-          path: `/indicators/${slugA}/vs/${slugB}`,
-          title,
-          description: metaDescription,
-          keywords: `${nameA} vs ${nameB}, ${shortA} vs ${shortB}, indicator comparison, crypto trading`,
-          trail: [{ name: 'Indicators', path: '/indicators' }, `${shortA} vs ${shortB}`],
-          questions: faqItems,
-        };
-      }),
-    );
+    describePage(() => {
+      const [page] = this.pages();
+      if (!page) return undefined;
+      const { title, metaDescription, nameA, nameB, shortA, shortB, slugA, slugB, faqItems } = page;
+      return {
+        path: `/indicators/${slugA}/vs/${slugB}`,
+        title,
+        description: metaDescription,
+        keywords: `${nameA} vs ${nameB}, ${shortA} vs ${shortB}, indicator comparison, crypto trading`,
+        trail: [{ name: 'Indicators', path: '/indicators' }, `${shortA} vs ${shortB}`],
+        questions: faqItems,
+      };
+    });
   }
 }

@@ -1,5 +1,5 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { Component, computed, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
 import { injectSiteData, ownRecord } from '../../data/site-data.service';
 import { SiteActionsComponent } from '../../page/site-actions.component';
 import { SiteChipsComponent } from '../../page/site-chips.component';
@@ -8,6 +8,7 @@ import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelComponent } from '../../page/site-panel.component';
 import { SiteQuestionsComponent } from '../../page/site-questions.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
+import { leaveFor } from '../../leave-for';
 import { describePage } from '../../seo/describe-page';
 import { comparisonPath, TOP_SLUGS, type IndicatorSeo } from './indicator-records';
 
@@ -59,26 +60,21 @@ export class IndicatorDetailComponent {
   });
 
   constructor() {
-    const router = inject(Router);
-    effect(() => {
-      if (this.found() && !this.indicator()) void router.navigateByUrl('/indicators');
+    leaveFor(() => this.found() && !this.indicator() && '/indicators');
+    describePage(() => {
+      const indicator = this.indicator();
+      if (!indicator) return undefined;
+      const { name, fullName, group, description } = indicator;
+      return {
+        path: `/indicators/${this.slug()}`,
+        title: `${fullName} (${name}) — Crypto Trading Indicator | Zentaro`,
+        description,
+        keywords: `${name}, ${fullName}, ${name} crypto, ${name} trading, ${fullName} indicator, ${group} indicators, technical analysis, crypto trading bot, algorithmic trading, agentic ai trading, agents for trading, cryptocurrency, Zentaro`,
+        type: 'article',
+        trail: [{ name: 'Indicators', path: '/indicators' }, `${fullName} (${name})`],
+        questions: this.faqItems(),
+      };
     });
-    describePage(
-      computed(() => {
-        const indicator = this.indicator();
-        if (!indicator) return undefined;
-        const { name, fullName, group, description } = indicator;
-        return {
-          path: `/indicators/${this.slug()}`,
-          title: `${fullName} (${name}) — Crypto Trading Indicator | Zentaro`,
-          description,
-          keywords: `${name}, ${fullName}, ${name} crypto, ${name} trading, ${fullName} indicator, ${group} indicators, technical analysis, crypto trading bot, algorithmic trading, agentic ai trading, agents for trading, cryptocurrency, Zentaro`,
-          type: 'article',
-          trail: [{ name: 'Indicators', path: '/indicators' }, `${fullName} (${name})`],
-          questions: this.faqItems(),
-        };
-      }),
-    );
   }
 }
 

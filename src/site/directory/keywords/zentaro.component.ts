@@ -68,23 +68,21 @@ export class ZentaroComponent {
   ];
 
   constructor() {
-    describePage(
-      computed(() => {
-        const page = this.page();
-        return (
-          page && {
-            path: page.canonicalPath,
-            title: page.title,
-            description: page.metaDescription,
-            keywords: page.metaKeywords,
-            type: 'article',
-            home: '/' as const,
-            trail: [this.shortTitle()],
-            questions: page.faqItems,
-          }
-        );
-      }),
-    );
+    describePage(() => {
+      const page = this.page();
+      return (
+        page && {
+          path: page.canonicalPath,
+          title: page.title,
+          description: page.metaDescription,
+          keywords: page.metaKeywords,
+          type: 'article',
+          home: '/' as const,
+          trail: [this.shortTitle()],
+          questions: page.faqItems,
+        }
+      );
+    });
   }
 
   protected chips(links: string[]): { title: string; link: string }[] {

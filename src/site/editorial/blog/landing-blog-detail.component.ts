@@ -1,11 +1,12 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
 import { MarkupDirective } from '../../../kit/markup/markup.directive';
 import { ProseComponent } from '../../../kit/prose/prose.component';
 import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
+import { leaveFor } from '../../leave-for';
 import { describePage, type PageHead } from '../../seo/describe-page';
 import { BlogChipsComponent } from './blog-chips.component';
 import { BlogCoverComponent } from './blog-cover.component';
@@ -50,16 +51,11 @@ export class LandingBlogDetailComponent {
   );
 
   constructor() {
-    const router = inject(Router);
-    effect(() => {
-      if (!this.post()) void router.navigateByUrl('/blog');
+    leaveFor(() => !this.post() && '/blog');
+    describePage(() => {
+      const post = this.post();
+      return post ? headOf(post) : undefined;
     });
-    describePage(
-      computed(() => {
-        const post = this.post();
-        return post ? headOf(post) : undefined;
-      }),
-    );
   }
 }
 

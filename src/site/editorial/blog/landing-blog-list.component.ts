@@ -70,7 +70,7 @@ export class LandingBlogListComponent {
   );
 
   constructor() {
-    describePage(computed(() => this.head()));
+    describePage(() => this.head());
   }
 
   private head(): PageHead {

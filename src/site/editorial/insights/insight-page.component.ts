@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SitePageComponent } from '../../page/site-page.component';
@@ -97,20 +97,18 @@ export class InsightPageComponent {
   readonly insight = input.required<InsightTexts>();
 
   constructor() {
-    describePage(
-      computed(() => {
-        const { path, title, description, keywords, preview, name } = this.insight();
-        const address = `/insights/${path}`;
-        return {
-          path: address,
-          title,
-          description,
-          keywords,
-          tags: { 'og:title': preview.title, 'og:description': preview.description, 'og:url': address },
-          trail: ['Insights', name],
-        };
-      }),
-    );
+    describePage(() => {
+      const { path, title, description, keywords, preview, name } = this.insight();
+      const address = `/insights/${path}`;
+      return {
+        path: address,
+        title,
+        description,
+        keywords,
+        tags: { 'og:title': preview.title, 'og:description': preview.description, 'og:url': address },
+        trail: ['Insights', name],
+      };
+    });
   }
 
   /** Lines, icons and frames take another colour; buttons keep theirs. */

@@ -97,19 +97,17 @@ export class PerformancePageComponent {
   private readonly place = computed(() => SUITE.findIndex(({ path }) => path === this.metric().path));
 
   constructor() {
-    describePage(
-      computed(() => {
-        const { path, title, description, keywords, preview } = this.metric();
-        return {
-          path: `/performance/${path}`,
-          title,
-          description,
-          keywords,
-          tags: { 'og:type': 'article', 'og:title': preview.title, 'og:description': preview.description },
-          trail: ['Performance', this.name()],
-        };
-      }),
-    );
+    describePage(() => {
+      const { path, title, description, keywords, preview } = this.metric();
+      return {
+        path: `/performance/${path}`,
+        title,
+        description,
+        keywords,
+        tags: { 'og:type': 'article', 'og:title': preview.title, 'og:description': preview.description },
+        trail: ['Performance', this.name()],
+      };
+    });
   }
 }
 

@@ -84,18 +84,16 @@ export class ArticlePageComponent {
   protected readonly checks = computed(() => this.article().closing.points.map((yes) => ({ yes })));
 
   constructor() {
-    describePage(
-      computed(() => {
-        const { path, title, description, keywords, preview, name } = this.article();
-        return {
-          path: `/resources/${path}`,
-          title,
-          description,
-          keywords,
-          tags: { 'og:title': preview.title, 'og:description': preview.description },
-          trail: ['Resources', name],
-        };
-      }),
-    );
+    describePage(() => {
+      const { path, title, description, keywords, preview, name } = this.article();
+      return {
+        path: `/resources/${path}`,
+        title,
+        description,
+        keywords,
+        tags: { 'og:title': preview.title, 'og:description': preview.description },
+        trail: ['Resources', name],
+      };
+    });
   }
 }

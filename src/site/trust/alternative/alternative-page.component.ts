@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
 import { SitePageComponent } from '../../page/site-page.component';
@@ -90,22 +90,20 @@ export class AlternativePageComponent {
   readonly alternative = input.required<AlternativeTexts>();
 
   constructor() {
-    describePage(
-      computed(() => {
-        const { path, title, description, keywords, preview, trail, questions } = this.alternative();
-        return {
-          path,
-          title,
-          description,
-          keywords,
-          tags: { 'og:title': preview.title, 'og:description': preview.description },
-          blocks: (seo) => [
-            ...seo.buildOrganizationJsonLd(),
-            seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }, ...trail]),
-            seo.buildFaqJsonLd(questions),
-          ],
-        };
-      }),
-    );
+    describePage(() => {
+      const { path, title, description, keywords, preview, trail, questions } = this.alternative();
+      return {
+        path,
+        title,
+        description,
+        keywords,
+        tags: { 'og:title': preview.title, 'og:description': preview.description },
+        blocks: (seo) => [
+          ...seo.buildOrganizationJsonLd(),
+          seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }, ...trail]),
+          seo.buildFaqJsonLd(questions),
+        ],
+      };
+    });
   }
 }

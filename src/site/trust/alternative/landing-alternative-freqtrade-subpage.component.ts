@@ -1,5 +1,5 @@
-import { Component, computed, effect, inject, input } from '@angular/core';
-import { Router } from '@angular/router';
+import { Component, computed, input } from '@angular/core';
+import { leaveFor } from '../../leave-for';
 import { describePage } from '../../seo/describe-page';
 import { ComparisonPageComponent, type ComparisonTexts } from '../comparison-page.component';
 import { FREQTRADE_SUBPAGES, PAIN_ICONS, type FreqtradeSubpage } from './freqtrade-subpages';
@@ -23,20 +23,15 @@ export class LandingAlternativeFreqtradeSubpageComponent {
   });
 
   constructor() {
-    const router = inject(Router);
-    effect(() => {
-      if (!this.page()) void router.navigateByUrl(HUB);
+    leaveFor(() => !this.page() && HUB);
+    describePage(() => {
+      const page = this.page();
+      if (!page) return undefined;
+      const { slug, title, metaDescription: description, metaKeywords: keywords } = page;
+      const path = `${HUB}/${slug}`;
+      const tags = { 'og:title': title, 'og:description': description, 'og:url': path };
+      return { path, title, description, keywords, tags };
     });
-    describePage(
-      computed(() => {
-        const page = this.page();
-        if (!page) return undefined;
-        const { slug, title, metaDescription: description, metaKeywords: keywords } = page;
-        const path = `${HUB}/${slug}`;
-        const tags = { 'og:title': title, 'og:description': description, 'og:url': path };
-        return { path, title, description, keywords, tags };
-      }),
-    );
   }
 }
 

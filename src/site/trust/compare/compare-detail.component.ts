@@ -1,6 +1,6 @@
-import { Component, computed, effect, inject, input, linkedSignal } from '@angular/core';
-import { Router } from '@angular/router';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 import { ownRecord } from '../../data/site-data.service';
+import { leaveFor } from '../../leave-for';
 import { describePage } from '../../seo/describe-page';
 import { ComparisonPageComponent, type ComparisonTexts } from '../comparison-page.component';
 import type { CompetitorComparison } from './competitor-comparison';
@@ -32,25 +32,20 @@ export class CompareDetailComponent {
   });
 
   constructor() {
-    const router = inject(Router);
-    effect(() => {
-      if (this.found() === null) void router.navigateByUrl('/compare');
+    leaveFor(() => this.found() === null && '/compare');
+    describePage(() => {
+      const page = this.page();
+      return (
+        page && {
+          path: `/compare/${page.competitorSlug}`,
+          title: page.title,
+          description: page.metaDescription,
+          keywords: page.metaKeywords,
+          trail: [{ name: 'Compare', path: '/compare' }, `vs ${page.competitorName}`],
+          questions: page.faqItems,
+        }
+      );
     });
-    describePage(
-      computed(() => {
-        const page = this.page();
-        return (
-          page && {
-            path: `/compare/${page.competitorSlug}`,
-            title: page.title,
-            description: page.metaDescription,
-            keywords: page.metaKeywords,
-            trail: [{ name: 'Compare', path: '/compare' }, `vs ${page.competitorName}`],
-            questions: page.faqItems,
-          }
-        );
-      }),
-    );
   }
 }
 
