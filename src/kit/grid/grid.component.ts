@@ -75,7 +75,7 @@ const theme = themeQuartz.withParams({
       [theme]="theme()"
       [rowData]="rows()"
       [columnDefs]="fitted()"
-      [defaultColDef]="everyColumn()"
+      [defaultColDef]="everyColumn"
       [getRowId]="rowId()"
       [loading]="loading()"
       [overlayLoadingTemplate]="wait()"
@@ -101,8 +101,6 @@ export class GridComponent<Row> {
   readonly dense = input(false, { transform: booleanAttribute });
   /** For grids that share a card with something else, such as their pages. */
   readonly inCard = input(false, { transform: booleanAttribute });
-  /** Whether each cell says in a tooltip what it may have no room for. */
-  readonly tooltips = input(false, { transform: booleanAttribute });
   /** For grids that hold one page of all rows; without a value they are in no order that the user has chosen. */
   readonly sortChanged = output<GridSort | undefined>();
 
@@ -130,11 +128,12 @@ export class GridComponent<Row> {
   readonly hasBar = computed(
     () => !!this.width() && this.fitted().reduce((sum, { minWidth = 0 }) => sum + minWidth, 0) > this.width(),
   );
-  protected readonly everyColumn = computed((): ColDef<Row> => ({
+  protected readonly everyColumn: ColDef<Row> = {
     // A cell may show more of its row than its own value.
     equals: () => false,
-    ...(this.tooltips() && { tooltipValueGetter: ({ valueFormatted, value }) => valueFormatted || value }),
-  }));
+    // It may have no room for all that it says.
+    tooltipValueGetter: ({ valueFormatted, value }) => valueFormatted || value,
+  };
 
   /** Arrows move among the cells; Tab would stop at each of hundreds. */
   protected readonly leave = () => false;

@@ -23,7 +23,6 @@ const NEWEST_FIRST: GridSort = { field: 'open_date', direction: -1 };
       [style.height.px]="whole() ? height() : undefined"
       dense
       inCard
-      tooltips
       wait="Loading trades..."
       [columns]="columns()"
       [empty]="empty()"

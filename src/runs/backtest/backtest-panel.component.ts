@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MatFormFieldModule } from '@angular/material/form-field';
@@ -46,12 +46,9 @@ export class BacktestPanelComponent extends RunPanel<BacktestRun, BacktestServic
     ...rangeControls(),
   });
 
-  protected readonly name = 'Backtest';
-  protected readonly positions = BELOW_FIRST;
-  private readonly status = toSignal(this.backtestForm.statusChanges, { initialValue: 'INVALID' });
-  protected readonly canStart = computed(
-    () => this.status() === 'VALID' && !!this.exchange() && !this.running(),
-  );
+  readonly name = 'Backtest';
+  readonly positions = BELOW_FIRST;
+  protected readonly status = toSignal(this.backtestForm.statusChanges, { initialValue: 'INVALID' });
 
   constructor() {
     super(inject(BacktestService));

@@ -81,17 +81,14 @@ export class HyperoptPanelComponent extends RunPanel<HyperoptRun, HyperoptServic
   });
   readonly selectedTimeRange = signal<TimeRange>(30);
 
-  protected readonly name = 'Hyperopt';
-  protected readonly positions = ABOVE_FIRST;
+  readonly name = 'Hyperopt';
+  readonly positions = ABOVE_FIRST;
   protected readonly currencies = ['USDT', 'USDC', 'BUSD', 'BTC', 'ETH', 'BNB'];
   protected readonly timeRanges = [7, 15, 30, 60] as const;
   private readonly overrides = this.hyperoptForm.controls.overrides;
   private readonly values = toSignal(this.overrides.valueChanges);
   protected readonly currency = computed(() => this.values()?.stake_currency || 'USDT');
-  private readonly status = toSignal(this.hyperoptForm.statusChanges, { initialValue: 'INVALID' });
-  protected readonly canStart = computed(
-    () => this.status() === 'VALID' && !!this.exchange() && !this.running(),
-  );
+  protected readonly status = toSignal(this.hyperoptForm.statusChanges, { initialValue: 'INVALID' });
   /** Not every service tells what the strategy is with these values; the names of the parameters belong to no rule. */
   protected readonly found = computed(() => this.active()?.results?.found);
   private readonly injector = inject(Injector);

@@ -1,10 +1,5 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
-import {
-  CdkConnectedOverlay,
-  CdkOverlayOrigin,
-  createBlockScrollStrategy,
-  type ConnectedPosition,
-} from '@angular/cdk/overlay';
+import { CdkConnectedOverlay, CdkOverlayOrigin, createBlockScrollStrategy } from '@angular/cdk/overlay';
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, inject, Injector, input, type TemplateRef } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
@@ -46,17 +41,15 @@ import { UnfinishedRunComponent } from './unfinished-run.component';
 })
 export class RunPanelFrameComponent<R extends BacktestRun | HyperoptRun> {
   readonly panel = input.required<RunPanel<R>>();
-  readonly name = input.required<'Backtest' | 'Hyperopt'>();
   readonly icon = input.required<string>();
   readonly startLabel = input.required<string>();
-  readonly canStart = input(false);
   readonly hideStart = input(false);
-  readonly positions = input.required<ConnectedPosition[]>();
 
   protected readonly form = contentChild.required<TemplateRef<unknown>>('form');
   protected readonly details = contentChild<TemplateRef<unknown>>('details');
 
   protected readonly scrolling = createBlockScrollStrategy(inject(Injector));
+  protected readonly name = computed(() => this.panel().name);
   protected readonly lowerName = computed(() => this.name().toLowerCase());
   protected readonly total = computed(() => this.panel().unfinished()?.total ?? 0);
   protected readonly title = computed(() => {

@@ -1,4 +1,15 @@
-import { computed, Directive, effect, inject, input, linkedSignal, signal, untracked } from '@angular/core';
+import {
+  computed,
+  Directive,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+  type Signal,
+} from '@angular/core';
+import type { ConnectedPosition } from '@angular/cdk/overlay';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import type { DateTime } from 'luxon';
 import { NoticesService } from '../../core/notices/notices.service';
@@ -77,6 +88,7 @@ export abstract class RunPanel<
   /** The candles that are stored for the strategy's interval. */
   readonly candles = computed(() => this.exchange()?.downloaded?.pairs?.[this.strategy().interval] ?? []);
   private readonly accountId = computed(() => this.exchange()?._id);
+  readonly canStart = computed(() => this.status() === 'VALID' && !!this.exchange() && !this.running());
   /** When the first candles begin that a run can use. */
   private readonly firstCandle = computed(() => {
     const stored = this.exchange()?.downloaded?.pairs ?? {};
@@ -213,7 +225,11 @@ export abstract class RunPanel<
     }
   }
 
-  protected abstract readonly name: 'Backtest' | 'Hyperopt';
+  abstract readonly name: 'Backtest' | 'Hyperopt';
+  /** Where the panel opens, beside its button. */
+  abstract readonly positions: ConnectedPosition[];
+  /** That of the form. */
+  protected abstract readonly status: Signal<string>;
   /** Shows where a new run will appear. */
   protected abstract follow(run: R, occasion?: string): void;
   /** Fills the form from a trader that was chosen. */

@@ -16,7 +16,7 @@ export interface SiteTableRow {
     class: 'mt-10 block overflow-x-auto card',
     tabindex: '0',
     role: 'region',
-    '[attr.aria-label]': 'label()',
+    'aria-label': 'Feature comparison',
   },
   template: `
     <table class="w-full text-start text-sm sm:text-base">
@@ -65,5 +65,4 @@ export class SiteTableComponent {
   /** The names of the two products, as the columns' heads. */
   readonly other = input.required<string>();
   readonly own = input('zentaro');
-  readonly label = input('Feature comparison');
 }

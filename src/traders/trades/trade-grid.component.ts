@@ -11,7 +11,6 @@ import { columnsOf, type GridKind, type GridRow } from './trade-columns';
   template: `
     <kit-grid
       class="h-full"
-      tooltips
       [rows]="rows()"
       [columns]="columns()"
       [rowId]="rowId"
