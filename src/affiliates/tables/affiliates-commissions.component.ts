@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { numberOf } from '../../core/figures';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { CellDirective } from '../../kit/table/cell.directive';
@@ -24,7 +23,7 @@ import { COMMISSION_AMOUNT, COMMISSION_TYPE, commissionColumns } from './columns
       [lists]="{ commissions: commissions() }"
     />
     @if (commissions()?.length) {
-      <kit-table class="mt-6 card" label="Commissions" [columns]="columns()" [rows]="commissions()!">
+      <kit-table class="mt-6 card" label="Commissions" [columns]="columns" [rows]="commissions()!">
         <ng-template let-commission [kitCell]="amount">
           <span class="font-semibold">{{ dollars(commission.amount) }}</span>
           @if (commission.isRecurring) {
@@ -53,10 +52,7 @@ export class AffiliatesCommissionsComponent {
   private readonly zone = inject(TimezoneService);
 
   protected readonly commissions = toSignal(inject(AffiliatesService).commissions$);
-  protected readonly columns = computed(() => {
-    const { timezone } = this.zone;
-    return commissionColumns((time) => formatDateIn(timezone, time, 'MMM d, yyyy'));
-  });
+  protected readonly columns = commissionColumns((time) => this.zone.format(time, 'MMM d, yyyy'));
   protected readonly figures = computed<Figure[]>(() => {
     const commissions = this.commissions() ?? [];
     return [

@@ -1,6 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { StateComponent } from '../../kit/state/state.component';
@@ -33,7 +32,7 @@ import { PAYOUT_AMOUNT, payoutColumns } from './columns';
       }
     </affiliates-section>
     @if (payouts()?.length) {
-      <kit-table class="mt-6 card" label="Payouts" [columns]="columns()" [rows]="payouts()!">
+      <kit-table class="mt-6 card" label="Payouts" [columns]="columns" [rows]="payouts()!">
         <ng-template let-payout [kitCell]="amount">
           <span class="font-semibold">{{ dollars(payout.amount) }}</span>
           @if (payout.currency) {
@@ -58,10 +57,7 @@ export class AffiliatesPayoutsComponent {
 
   protected readonly affiliate = toSignal(this.store.affiliate$);
   protected readonly payouts = toSignal(this.store.payouts$);
-  protected readonly columns = computed(() => {
-    const { timezone } = this.zone;
-    return payoutColumns((time) => formatDateIn(timezone, time, 'MMM d, yyyy'));
-  });
+  protected readonly columns = payoutColumns((time) => this.zone.format(time, 'MMM d, yyyy'));
   protected readonly figures = computed<Figure[]>(() => {
     const payouts = this.payouts() ?? [];
     const sum = (...states: string[]) =>

@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIcon } from '@angular/material/icon';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { StateComponent } from '../../kit/state/state.component';
 import { CellDirective } from '../../kit/table/cell.directive';
@@ -24,7 +23,7 @@ import { REFERRAL_SOURCE, REFERRAL_USER, referralColumns } from './columns';
       [lists]="{ referrals: referrals() }"
     />
     @if (referrals()?.length) {
-      <kit-table class="mt-6 card" label="Referred users" [columns]="columns()" [rows]="referrals()!">
+      <kit-table class="mt-6 card" label="Referred users" [columns]="columns" [rows]="referrals()!">
         <ng-template let-referral [kitCell]="user">
           <span class="flex items-center gap-3 font-mono">
             <span class="flex size-7 items-center justify-center rounded-full bg-muted text-secondary">
@@ -56,10 +55,7 @@ export class AffiliatesReferralsComponent {
   private readonly zone = inject(TimezoneService);
 
   protected readonly referrals = toSignal(inject(AffiliatesService).referrals$);
-  protected readonly columns = computed(() => {
-    const { timezone } = this.zone;
-    return referralColumns((time) => formatDateIn(timezone, time, 'MMM d, yyyy'));
-  });
+  protected readonly columns = referralColumns((time) => this.zone.format(time, 'MMM d, yyyy'));
   protected readonly figures = computed<Figure[]>(() => {
     const referrals = this.referrals() ?? [];
     return [

@@ -6,7 +6,6 @@ import { MINUTE } from '../../records/time';
 import { QueryService } from '../backend/query.service';
 import { UserService } from '../session/user.service';
 import { toObservableOnDemand } from '../store/on-demand';
-import { formatDateIn } from '../timezone/format-date';
 import { TimezoneService } from '../timezone/timezone.service';
 
 interface Commit {
@@ -72,7 +71,7 @@ export class ChangelogService {
   transformToComponentFormat(releases: ChangelogRelease[]): FormattedRelease[] {
     return releases.map(({ version, releaseDate, releaseType, sections }) => ({
       version,
-      releaseDate: formatDateIn(this.zone.timezone, releaseDate, 'longDate') || releaseDate,
+      releaseDate: this.zone.format(releaseDate, 'longDate') || releaseDate,
       releaseType,
       changes: sections?.length
         ? sections.map(({ type, commits }) => ({

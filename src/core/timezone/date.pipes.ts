@@ -1,6 +1,6 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
 import type { Day, Span, Time } from '../../records/calendar';
-import { formatDateIn, formatDays } from './format-date';
+import { formatDays } from './format-date';
 import { TimezoneService } from './timezone.service';
 
 /** A date in the user's time zone. */
@@ -9,7 +9,7 @@ export class TzDatePipe implements PipeTransform {
   private readonly zone = inject(TimezoneService);
 
   transform(date: Time | Day | null | undefined, format = 'mediumDate', locale = 'en-US'): string | null {
-    return formatDateIn(this.zone.timezone, date, format, locale) || null;
+    return this.zone.format(date, format, locale) || null;
   }
 }
 
@@ -20,7 +20,7 @@ export class FromUnixTzPipe implements PipeTransform {
 
   transform(seconds: number | null | undefined, format = 'mediumDate'): string | null {
     if (seconds === null || seconds === undefined) return null;
-    return formatDateIn(this.zone.timezone, seconds * 1000, format);
+    return this.zone.format(seconds * 1000, format);
   }
 }
 

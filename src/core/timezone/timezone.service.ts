@@ -2,6 +2,7 @@ import { computed, inject, Service } from '@angular/core';
 import { currentTime } from '../../kit/clock/current-time';
 import { dayOf, startOf, zoneOf, type Day, type Time } from '../../records/calendar';
 import { UserService } from '../session/user.service';
+import { formatDateIn } from './format-date';
 
 /** The clock by which the user reads times and counts days: that of the saved zone, else of the device. */
 @Service()
@@ -13,6 +14,11 @@ export class TimezoneService {
 
   get timezone(): string {
     return this.zone();
+  }
+
+  /** A time as that clock shows it; empty for what is no time. */
+  format(time: Time | Day | null | undefined, format: string, locale?: string): string {
+    return formatDateIn(this.zone(), time, format, locale);
   }
 
   /** The user's day at that time, or now. */

@@ -1,5 +1,4 @@
 import { inject, Service } from '@angular/core';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { CryptoService } from '../crypto.service';
 import type { Writer } from './tile';
@@ -15,6 +14,6 @@ export class PanelWriter implements Writer {
   }
 
   time(date: number | string | undefined): string {
-    return date ? formatDateIn(this.zone.timezone, date, 'MMM d, HH:mm') : '';
+    return date ? this.zone.format(date, 'MMM d, HH:mm') : '';
   }
 }

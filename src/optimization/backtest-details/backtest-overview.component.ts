@@ -2,7 +2,6 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { digits, percent, share } from '../../core/figures';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
@@ -125,7 +124,7 @@ export class BacktestOverviewComponent {
   protected readonly pairColumns = figures.PAIRS;
   protected readonly tradeColumns = computed(() =>
     figures.tradeColumns(this.figures().stakeCurrency || 'BTC', (time) =>
-      time ? formatDateIn(this.zone.timezone, time, 'short') : '',
+      time ? this.zone.format(time, 'short') : '',
     ),
   );
 }

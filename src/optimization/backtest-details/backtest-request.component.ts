@@ -1,6 +1,5 @@
 import { TitleCasePipe } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { BacktestRun } from '../../records/run';
 import { NO_TEMPLATE } from '../../records/strategy';
@@ -50,7 +49,7 @@ export class BacktestRequestComponent {
       ]),
       ...TIMES.flatMap(([label, field]) => {
         const time = run[field];
-        return time ? { label, value: formatDateIn(this.zone.timezone, time, 'short') } : [];
+        return time ? { label, value: this.zone.format(time, 'short') } : [];
       }),
     ];
   });

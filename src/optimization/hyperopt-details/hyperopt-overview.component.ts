@@ -2,7 +2,6 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { formatAmount } from '../../core/currency/format-money';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StateComponent } from '../../kit/state/state.component';
@@ -62,7 +61,7 @@ export class HyperoptOverviewComponent {
   protected readonly reasonColumns = computed(() => figures.reasonColumns(this.currency()));
   protected readonly pairColumns = computed(() => figures.pairColumns(this.currency()));
   protected readonly lockColumns = figures.lockColumns((time) =>
-    time ? formatDateIn(this.zone.timezone, time, 'short') : '',
+    time ? this.zone.format(time, 'short') : '',
   );
   protected readonly pair = figures.PAIR;
   protected readonly outcomes = figures.OUTCOMES;

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { duration, share } from '../../core/figures';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { HyperoptRun } from '../../records/run';
 import type { Strategy } from '../../records/strategy';
@@ -116,6 +115,6 @@ export class HyperoptRequestComponent {
   protected readonly list = (record: object | undefined) => factsOf(record);
 
   private date(time: string | undefined, format: string): string {
-    return time ? formatDateIn(this.zone.timezone, time, format) : '';
+    return time ? this.zone.format(time, format) : '';
   }
 }

@@ -20,7 +20,6 @@ import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { DaysPipe } from '../../core/timezone/date.pipes';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { DateRangeComponent, NoTradersComponent } from '../../runs';
 import { ChoiceRowsComponent } from './choice-rows.component';
@@ -125,6 +124,6 @@ export class LaunchFrameComponent {
   }
 
   private updated(time?: string): string {
-    return time ? `Updated ${formatDateIn(this.zone.timezone, time, 'short')}` : 'Never updated';
+    return time ? `Updated ${this.zone.format(time, 'short')}` : 'Never updated';
   }
 }

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { QueryService } from '../../core/backend/query.service';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TableView } from '../../kit/table/table-view';
 import { BacktestService } from '../../runs';
 import type { BacktestRun } from '../../records/run';
@@ -68,7 +67,7 @@ export class BacktestLastExecutionsComponent extends RunReport<BacktestRun, Back
     }),
     computed(() => [this.filters(), this.selectedDateRange()]),
   );
-  readonly columns = columnsOf((time) => formatDateIn(this.zone.timezone, time, 'dd/MM/yy HH:mm:ss'));
+  readonly columns = columnsOf((time) => this.zone.format(time, 'dd/MM/yy HH:mm:ss'));
 
   constructor() {
     super();

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TableView } from '../../kit/table/table-view';
 import type { HyperoptRun } from '../../records/run';
 import { HyperoptService } from '../../runs';
@@ -56,7 +55,7 @@ export class HyperoptLastExecutionsComponent extends RunReport<HyperoptRun, Hype
       return this.rows().filter((row) => passes(row, this.filters(), range));
     }),
   );
-  readonly columns = columnsOf((time) => formatDateIn(this.zone.timezone, time, 'MMM d, y HH:mm'));
+  readonly columns = columnsOf((time) => this.zone.format(time, 'MMM d, y HH:mm'));
 
   constructor() {
     super();

@@ -6,7 +6,6 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import { messageOf } from '../../core/backend/failure';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { recordsOf } from '../../core/store/queries';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { CellDirective } from '../../kit/table/cell.directive';
@@ -98,7 +97,7 @@ export class SystemStorageComponent {
   protected readonly view = new TableView<StorageItem>(
     computed(() => this.items().filter((item) => passes(item, this.filters()))),
   );
-  protected readonly columns = columnsOf((time) => formatDateIn(this.zone.timezone, time, 'MMM d, y HH:mm'));
+  protected readonly columns = columnsOf((time) => this.zone.format(time, 'MMM d, y HH:mm'));
   protected readonly account = ACCOUNT;
   protected readonly breakdown = BREAKDOWN;
   protected readonly actions = ACTIONS;

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { numberOf, percent, toneOf } from '../../core/figures';
-import { formatDateIn } from '../../core/timezone/format-date';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import type { Strategy, StrategySummary } from '../../records/strategy';
 
@@ -52,7 +51,7 @@ export class StrategyFiguresComponent {
       `Win: ${write(winRate, 1)}`,
       `DD: ${write(maxDrawdown, 1)}`,
     ];
-    if (updatedAt) details.push(formatDateIn(this.zone.timezone, updatedAt, 'dd MMM, HH:mm'));
+    if (updatedAt) details.push(this.zone.format(updatedAt, 'dd MMM, HH:mm'));
     return details.join(' | ');
   }
 }

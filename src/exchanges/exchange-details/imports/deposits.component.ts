@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { digits } from '../../../core/figures';
-import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
 import type { Column } from '../../../kit/table/column';
 import type { DepositRecord } from '../../../records/exchange';
@@ -21,7 +20,7 @@ export class DepositsComponent {
   protected readonly depositsDisplayedColumns: Column<DepositRecord>[] = [
     {
       title: 'Date',
-      text: (deposit) => formatDateIn(this.zone.timezone, deposit.datetime, 'yyyy-MM-dd HH:mm'),
+      text: (deposit) => this.zone.format(deposit.datetime, 'yyyy-MM-dd HH:mm'),
     },
     { title: 'Currency', text: (deposit) => deposit.currency, tone: () => 'font-medium' },
     { title: 'Amount', text: (deposit) => digits(deposit.amount, 2, 8), end: true },

@@ -7,7 +7,6 @@ import { MatPaginator } from '@angular/material/paginator';
 import { MatSelectModule } from '@angular/material/select';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { digits, numberOf } from '../../../core/figures';
-import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
 import { StateComponent } from '../../../kit/state/state.component';
 import { CellDirective } from '../../../kit/table/cell.directive';
@@ -71,7 +70,7 @@ export class LedgerComponent {
   protected readonly ledgerDisplayedColumns: Column<Entry>[] = [
     {
       title: 'Date',
-      text: ({ datetime }) => formatDateIn(this.zone.timezone, datetime, 'dd/MM/yyyy HH:mm'),
+      text: ({ datetime }) => this.zone.format(datetime, 'dd/MM/yyyy HH:mm'),
       sort: ({ timestamp }) => timestamp,
     },
     {

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { digits, numberOf } from '../../../core/figures';
-import { formatDateIn } from '../../../core/timezone/format-date';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
 import type { Column } from '../../../kit/table/column';
 import type { ExchangeTransaction } from '../../../records/exchange';
@@ -20,7 +19,7 @@ export class TransactionsComponent {
   protected readonly transactions = inject(ExchangeImports).transactions;
 
   protected readonly transactionsDisplayedColumns: Column<ExchangeTransaction>[] = [
-    { title: 'Date', text: (trade) => formatDateIn(this.zone.timezone, trade.datetime, 'yyyy-MM-dd HH:mm') },
+    { title: 'Date', text: (trade) => this.zone.format(trade.datetime, 'yyyy-MM-dd HH:mm') },
     { title: 'Symbol', text: (trade) => trade.symbol, tone: () => 'font-medium' },
     {
       title: 'Side',
