@@ -91,6 +91,7 @@ export function readComparisons(
   const chained =
     isChained && words.isNext('way') && typeof last?.right === 'object' ? last.right : undefined;
   const named = readValue(words) ?? (chained && isLine(chained) ? chained : undefined);
+  if (named?.alias === 'cloud') return undefined;
   if (named && isPattern(named.alias)) return [compare(named, way ?? (own === 'sell' ? '<' : '>'), 0)]; // "a bullish engulfing"
   const shared =
     named && !isShared && named.alias in EXTREMES
@@ -149,9 +150,12 @@ export function readComparisons(
     const isFar = ['low', 'high'].includes(extreme.is);
     const own = named ?? words.whole(() => readExtreme(words)) ?? gauge ?? plain('rsi'); // "oversold CCI"
     const left = isFar ? [own].find(({ alias }) => alias in EXTREMES) : measured;
-    return (
-      left && made(left, isFar ? EXTREMES[left.alias]![isLowest ? 0 : 1] : 0, isLowest === isLeft ? '>' : '<')
-    );
+    // "Really low, like 20"
+    const level =
+      isFar && left
+        ? (words.take('number', 'inputs')?.numbers[0] ?? EXTREMES[left.alias]![isLowest ? 0 : 1])
+        : 0;
+    return left && made(left, level, isLowest === isLeft ? '>' : '<');
   }
 
   isAt = !!words.take('at') || isAt;
@@ -194,7 +198,8 @@ export function readComparisons(
       isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
     const lines = lengths.flatMap((inputs) => linesOf({ ...right, inputs }));
     if (right.alias === 'cloud' && (isTurned || isDenied || isCrossing)) return undefined; // above one of its lines is within
-    return lines.flatMap((one) => made(left, one) ?? []);
+    const isBare = !named && !own && !way; // "mean reversion back to the VWAP"
+    return lines.flatMap((one) => made(left, one) ?? []).map((one) => (isBare ? { ...one, isBare } : one));
   }
   // "EMA crossover 9 and 21"
   const lengths =
@@ -209,8 +214,11 @@ export function readComparisons(
   if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
   if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
   // "Supertrend turns green", "MACD crosses up", "sell when it is below"
-  if (named && isLine(named))
-    return isAverage(named) || named.alias === PRICE.alias ? undefined : made(PRICE, named);
+  if (named && isLine(named)) {
+    // "When the price goes back under it"
+    const line = named.alias !== PRICE.alias ? !isAverage(named) && named : !isTrend && last?.right;
+    return typeof line === 'object' && isLine(line) ? made(PRICE, line) : undefined;
+  }
   const before = (isCrossing && crossed) || last;
   const [left, right] = named ? [named, partnerOf(named)] : [before?.left, before?.right];
   if (!left || right === undefined || (!way && !isCrossing)) return undefined;

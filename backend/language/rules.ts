@@ -261,7 +261,7 @@ export class Reading {
     }
     const isAt = words.take('at', 'way');
     if (words.take('from')) words.take('percent');
-    const line = isAt && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
+    const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
     if (line) {
       const rule = compare(PRICE, kind === 'stop' ? '<' : '>', line);
       this.rules.push({ ...rule, side: 'sell', joint: 'or', isFilter: false, said: words.since(start) });
@@ -440,7 +440,7 @@ export function usualRules(value: Value): Comparison[] {
   const partner = partnerOf(value);
   if (extremes) return both(value, '<', extremes[0], '>', extremes[1]);
   if (partner) return both(value, 'crossed_above', partner, 'crossed_below');
-  return isLine(value) ? both(PRICE, 'crossed_above', value, 'crossed_below') : [];
+  return isLine(value) && value.alias !== 'cloud' ? both(PRICE, 'crossed_above', value, 'crossed_below') : [];
 }
 
 /** What nobody has read of a text, clause by clause, from its first word on that says something. */

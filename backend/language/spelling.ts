@@ -40,6 +40,12 @@ export function spelled(text: string): string {
         /\b(?:ta\.)?cross(over|under)\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi,
         (_, way, one, other) => `${one} crosses ${way === 'over' ? 'above' : 'below'} ${other}`,
       )
+      // "K crosses D"
+      .replace(
+        /(?<![\p{L}%])[kd](?= (?:line )?(?:cross|is|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu,
+        '%$&',
+      )
+      .replace(/ after being (?:oversold|overbought)/gi, '')
       .replace(/\b(?:(minus)|plus) (?=\d)/gi, (_, minus) => (minus ? '-' : ''))
       // "RSI with a period of 7", "the channel over 20 periods"
       .replace(

@@ -7,10 +7,10 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   close: 'price, close, the candles',
   open: 'open',
   volume: 'volume',
-  ema: 'ma, average, moving average',
-  ema_fast:
-    'fast ema, fast ma, fast moving average, quick ema, short average, short ma, short moving average',
-  ema_slow: 'slow ema, slow ma, slow moving average, long average, long ma, long moving average',
+  sma: 'ma, average, moving average, fast ma, fast moving average, short average, short ma, short moving average, short one',
+  sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average, long one, slow one',
+  ema_fast: 'fast ema, quick ema, short ema',
+  ema_slow: 'slow ema, long ema',
   hma: 'hull, hull ma, hull moving average',
   // Lines of the channel that was named last.
   band: 'band',
@@ -117,7 +117,8 @@ export const LINKS = set(
   drops drop rises rise comes come still
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
-  again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
+  until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
+  just yet starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -146,7 +147,7 @@ const spoken = [
 ].flatMap(([name, alias]) => {
   if (called.has(squeezed(name))) return [];
   called.set(squeezed(name), alias);
-  return [name.replace(/[+*.()/]/g, '\\$&').replace(/[\s-](?=[\w%])/g, '[\\s-]?')];
+  return [name.replace(/[+*.()/]/g, '\\$&').replace(/(?<=[\w%])[\s-](?=[\w%])/g, '[\\s-]?')];
 });
 
 /** Which value a name means, in the plural, too. */
@@ -165,7 +166,7 @@ const THING =
 const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
-const VOLUME = '(?:high|strong|heavy|big|huge|rising|increasing)';
+const VOLUME = '(?:high|strong|heavy|big|huge|good|decent|rising|increasing)';
 const WHEN = '(?= (?:at|when|if|once)(?!\\p{L})| ?(?:$|[,.;]))';
 const BY_PERCENT = '(?= (?:by )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
@@ -221,10 +222,10 @@ export const WORDS = {
     'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
   cross_down:
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? through',
-  way_up: `up|upwards|upside|bullish|green|rising|increasing|or (?:higher|more)${ENDING}|(?:rises?|climbs?)${BY_PERCENT}`,
+  way_up: `up|upwards|upside|bullish|green|rising|increasing|or (?:higher|more)${ENDING}|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
   way_down: `down|downwards|downside|bearish|red|falling|decreasing|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
-    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back(?: in(?:side)?(?! \\d))?|turns?|flips?',
+    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
   at: '={1,2}|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
   between: 'between',
   extreme_negative: 'negative',

@@ -134,7 +134,8 @@ function strategyOf(
 ): StrategyValues {
   const [first, ...others] = signals;
   const [isWritten, sells] = [tells(reading, 'buy'), tells(reading, 'sell')];
-  const hasExit = sells || (isWritten && reading.exits.target !== undefined);
+  const { target, trailing } = reading.exits;
+  const hasExit = sells || (isWritten && (target !== undefined || !!trailing));
   const values = valuesOf({
     buy: { logic: 'AND', conditions: [...(first?.buy ?? []), ...others.map(({ confirms }) => confirms)] },
     sell: { logic: 'OR', conditions: first && !sells ? [first.sell] : [] },

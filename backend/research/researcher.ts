@@ -372,7 +372,7 @@ export class Researcher {
     const first = strategies.slice(0, Math.max(1, each.length));
     const missing = [
       ...(tells(reading, 'buy') || reading.named.length ? [] : ['no entry']),
-      ...(tells(reading, 'sell') || reading.exits.target ? [] : ['no exit']),
+      ...(tells(reading, 'sell') || reading.exits.target || reading.exits.trailing ? [] : ['no exit']),
       ...(reading.exits.stop ? [] : ['no stop-loss']),
     ];
     const isPartial = reading.rules.length > 0 && missing.length > 0;

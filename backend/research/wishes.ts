@@ -186,7 +186,7 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
         ? ['', versus]
         : [before, rows.length > 1 && (isEachTimed || isCounted) ? rows : []];
   // A sentence after the list speaks of all.
-  const [last = '', ...after] = parts.at(-1)?.split('. ') ?? [];
+  const [last = '', ...after] = parts.at(-1)?.split(/\. |, (?=(?:both|all)\b)/) ?? [];
   const all = [...parts.slice(0, -1), last];
   const forAll = [common, ...all.filter((part) => !isKind(part)), ...after].join('. ');
   const kinds = all.filter(isKind).slice(0, MOST_LISTED);
