@@ -5,7 +5,9 @@ import {
   familyOf,
   isAverage,
   isGauge,
+  channelOf,
   isLine,
+  lineOf,
   linesOf,
   partnerOf,
   plain,
@@ -76,7 +78,8 @@ export function readComparisons(
     // "A golden cross of the 20 and 50 EMA"
     const lines = condition.startsWith('crossed') ? words.whole(() => readAverages(words)) : undefined;
     if (lines) return [compare(lines[0], condition, lines[1], side)];
-    return [compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side)];
+    const made = compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side);
+    return [condition.startsWith('crossed') ? { ...made, isBare: true } : made];
   }
   // "30 < RSI"
   const turnedRound = words.whole(() => {
@@ -90,7 +93,13 @@ export function readComparisons(
   let way = operatorOf(words.take('way_up', 'way_down')); // "a bullish MACD crossover"
   const chained =
     isChained && words.isNext('way') && typeof last?.right === 'object' ? last.right : undefined;
-  const named = readValue(words) ?? (chained && isLine(chained) ? chained : undefined);
+  const named =
+    readValue(words) ??
+    (chained && isLine(chained) ? chained : undefined) ??
+    words.whole(() => {
+      const one = sameAverage(words, last);
+      return words.isNext('way', 'cross') ? one : undefined; // "when the 8 drops under the 21"
+    });
   if (named?.alias === 'cloud') return undefined;
   if (named && isPattern(named.alias)) return [compare(named, way ?? (own === 'sell' ? '<' : '>'), 0)]; // "a bullish engulfing"
   const shared =
@@ -119,14 +128,14 @@ export function readComparisons(
 
   let isCrossing = false;
   let isLeft = false; // "out of oversold"
-  let isTrend = way !== undefined;
+  let isTrend = way !== undefined && isMovement(words);
   // "Crosses up over" says one thing, and "crosses up under 20" two.
   for (let next; (next = words.take('cross', ...directionsLike(way)));)
     if (next.kind === 'cross') {
       isCrossing = true;
       isLeft ||= next.is === 'out';
       way = operatorOf(next) ?? way;
-    } else [way, isTrend] = [operatorOf(next), ['up', 'down'].includes(next.is)];
+    } else [way, isTrend] = [operatorOf(next), isMovement(words)];
   const made = (left: Value, right: Value | number, usual: Operator = own === 'sell' ? '<' : '>') => {
     const condition = way ?? usual;
     if (isCrossing) return isTurned ? undefined : [compare(left, crossing(condition), right)];
@@ -197,7 +206,8 @@ export function readComparisons(
     const lengths =
       isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
     const lines = lengths.flatMap((inputs) => linesOf({ ...right, inputs }));
-    if (right.alias === 'cloud' && (isTurned || isDenied || isCrossing)) return undefined; // above one of its lines is within
+    if (right.alias === 'cloud' && (isTurned || isDenied)) return undefined; // above one of its lines is within
+    if (right.alias === 'cloud') isCrossing = false; // of two lines at once
     const isBare = !named && !own && !way; // "mean reversion back to the VWAP"
     return lines.flatMap((one) => made(left, one) ?? []).map((one) => (isBare ? { ...one, isBare } : one));
   }
@@ -216,7 +226,10 @@ export function readComparisons(
   // "Supertrend turns green", "MACD crosses up", "sell when it is below"
   if (named && isLine(named)) {
     // "When the price goes back under it"
-    const line = named.alias !== PRICE.alias ? !isAverage(named) && named : !isTrend && last?.right;
+    const isPrice = named.alias === PRICE.alias;
+    if (isPrice && isCrossing && channelOf(words))
+      return made(PRICE, plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words))); // "breaks out to the upside"
+    const line = isPrice ? !isTrend && last?.right : !isAverage(named) && named;
     return typeof line === 'object' && isLine(line) ? made(PRICE, line) : undefined;
   }
   const before = (isCrossing && crossed) || last;
@@ -266,6 +279,10 @@ function readTurned(words: Words): [Value, number] | undefined {
   const gauge = level && readValue(words);
   return gauge && isGauge(gauge) && !words.isNext('number') ? [gauge, level.numbers[0]!] : undefined;
 }
+
+/** Whether something "is rising": colours and moods are those of an indicator. */
+const isMovement = (words: Words) =>
+  words.isAfter('way_up', 'way_down') && !/green|red|bull|bear/i.test(words.last);
 
 const operatorOf = (word: Word | undefined) => (word ? OPERATORS[word.is] : undefined);
 

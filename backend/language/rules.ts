@@ -202,8 +202,10 @@ export class Reading {
       const joint = isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma');
       // "8 EMA, 21 EMA. Buy when the 8 EMA …" tells only later what they are for.
       const bare = this.rules.filter(
-        (rule) => rule.isBare && !one.isBare && rule.side === side && sharesLine(rule, one),
+        (rule) => rule.isBare && rule.side === side && (one.isBare ? isCross(rule) : sharesLine(rule, one)),
       );
+      // "A golden cross of the EMA": its lengths stand elsewhere.
+      if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === side)) continue;
       for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
       this.rules.push({ ...one, condition, side, joint, isFilter, said });
       this.joint = pair === 'either' ? 'or' : 'and';
@@ -214,7 +216,8 @@ export class Reading {
     this.told = isOnly ? undefined : (own ?? after ?? this.told);
     const { side, isFilter } = this.rules.at(-1)!;
     if (!compared[0]!.side) this.side = side;
-    if (!isFilter) this.named = this.named.filter((one) => !compared.some((rule) => isOf(rule, one)));
+    if (!isFilter && side === 'buy')
+      this.named = this.named.filter((one) => !compared.some((rule) => isOf(rule, one)));
     return true;
   }
 
@@ -327,7 +330,8 @@ export class Reading {
       return true;
     }
     if (verb?.kind !== 'not') return undefined;
-    while (!words.isAtEnd && !words.isNext('timeframe', 'days', 'count', 'joint_comma')) words.take();
+    while (!words.isAtEnd && !words.isExitNext && !words.isNext('timeframe', 'days', 'count', 'joint_comma'))
+      words.take();
     this.denied.push(words.since(start));
     return true;
   }
@@ -381,7 +385,7 @@ export class Reading {
     if (isGauge(named)) this.gauge = named;
     // Its usual rules don't go with those that were written.
     const value = { ...named, said: name, isCrossing: !!words.take('cross') };
-    if (!this.rules.some((rule) => isOf(rule, value))) this.named.push(value);
+    if (!this.rules.some((rule) => rule.side === 'buy' && isOf(rule, value))) this.named.push(value);
     return true;
   }
 }
@@ -398,6 +402,9 @@ const isAbove = ({ condition, right }: Comparison, { right: middle }: Comparison
 const isOf = ({ left, right }: Comparison, value: Value & { isCrossing: boolean }) =>
   left.alias === value.alias ||
   (typeof right === 'object' && !value.isCrossing && familyOf(right) === familyOf(value));
+
+/** "Golden cross" and "death cross" without lengths. */
+const isCross = ({ isBare, left }: Comparison) => isBare && left.alias === 'sma_slow';
 
 const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
   [left, right].some((line) => isDeepStrictEqual(line, rule.right));

@@ -42,8 +42,12 @@ export function spelled(text: string): string {
       )
       // "K crosses D"
       .replace(
-        /(?<![\p{L}%])[kd](?= (?:line )?(?:cross|is|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu,
+        /(?<![\p{L}%]|mac )[kd](?= (?:line )?(?:cross|is|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu,
         '%$&',
+      )
+      .replace(
+        /\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi,
+        'turns ',
       )
       .replace(/ after being (?:oversold|overbought)/gi, '')
       .replace(/\b(?:(minus)|plus) (?=\d)/gi, (_, minus) => (minus ? '-' : ''))

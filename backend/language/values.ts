@@ -71,11 +71,15 @@ export function readValue(words: Words): Value | undefined {
 /** The channel or the stochastic to which a line belongs. */
 export const familyOf = ({ alias }: Value) => alias.split('_')[0]!.replace('bbands', 'bb');
 
+/** What was spoken of, the last first. */
+const familiesIn = (words: Words) => words.said('value').map((name) => familyOf(plain(valueCalled(name))));
+export const channelOf = (words: Words) => familiesIn(words).find((one) => CHANNELS.includes(one));
+
 /** Of "the upper band" and "%K" those of what was named before. */
-function lineOf(alias: string, words: Words): string {
-  const before = words.said('value').map((name) => familyOf(plain(valueCalled(name))));
+export function lineOf(alias: string, words: Words): string {
+  const before = familiesIn(words);
   const stochastic = before.find((one) => one.startsWith('stoch')) ?? 'stoch';
-  const channel = before.find((one) => CHANNELS.includes(one)) ?? 'bb';
+  const channel = channelOf(words) ?? 'bb';
   const lines: Readonly<Record<string, string>> = {
     flow: before.includes('cmf') ? 'cmf' : 'mfi',
     k: stochastic,
@@ -91,7 +95,7 @@ function lineOf(alias: string, words: Words): string {
 /** One that moves with the price. */
 export function readLine(words: Words): Value | undefined {
   const value = readValue(words);
-  return value && isLine(value) ? value : undefined;
+  return value && isLine(value) && value.alias !== 'cloud' ? value : undefined;
 }
 
 /** "RSI 14 below 30" tells a length, and "sell at RSI 75" a level. */

@@ -12,6 +12,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   ema_fast: 'fast ema, quick ema, short ema',
   ema_slow: 'slow ema, long ema',
   hma: 'hull, hull ma, hull moving average',
+  bb_width: 'band width, bandwidth',
   // Lines of the channel that was named last.
   band: 'band',
   upper: 'upper band, top band, the top, upper one, top one, upper line, upper channel, upper',
@@ -200,14 +201,14 @@ export const WORDS = {
   phrase_deathCross: 'death cross',
   exit_trailing:
     '(?:from|below) (?:its|the) (?:peak|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take(?: my| a)?${BY_PERCENT}|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|earned)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take(?: my| a)?${BY_PERCENT}|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?:more than )?\\d)(?: more than)?|(?:lose|risk) no more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
   beyond: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )',
   side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|exits?)(?: signal)?|selling|sold|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
-  extreme_low: `oversold|${IS}low`,
-  extreme_high: `overbought|${IS}high`,
+  extreme_low: `oversold|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
+  extreme_high: `overbought|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/\\n]|[-=]+>(?! ?\\d)|→|but|then|with(?! \\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
@@ -225,8 +226,8 @@ export const WORDS = {
   way_up: `up|upwards|upside|bullish|green|rising|increasing|or (?:higher|more)${ENDING}|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
   way_down: `down|downwards|downside|bearish|red|falling|decreasing|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
-    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
-  at: '={1,2}|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
+    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
+  at: '={1,2}|back (?:to|at)|outside|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',

@@ -39,6 +39,9 @@ function wordsIn(text: string): Word[] {
   }).filter(({ kind, text: said }) => kind !== 'verb' && (kind !== 'word' || !LINKS.has(said.toLowerCase())));
 }
 
+const isOne = (word: Word | undefined, signs: readonly (Kind | Sign)[]) =>
+  word !== undefined && signs.some((sign) => sign === word.kind || sign === `${word.kind}_${word.is}`);
+
 /** A text that is read word by word. */
 export class Words {
   readonly text: string;
@@ -55,8 +58,7 @@ export class Words {
   }
 
   isNext(...signs: (Kind | Sign)[]): boolean {
-    const { kind, is } = this.all[this.at] ?? {};
-    return kind !== undefined && signs.some((sign) => sign === kind || sign === `${kind}_${is}`);
+    return isOne(this.all[this.at], signs);
   }
 
   /** Whether lengths are in days. */
@@ -82,7 +84,7 @@ export class Words {
 
   /** Whether something begins here on which the last depends: "turns up if …". */
   get isParted(): boolean {
-    return /\b(?:if|when|while|once|as long as)\b/i.test(this.gap);
+    return /:|\b(?:if|when|while|once|as long as)\b/i.test(this.gap);
   }
 
   /** Whether the next percentage is that of a stop or target. */
@@ -123,9 +125,12 @@ export class Words {
       .reverse();
   }
 
-  isAfter(...kinds: Kind[]): boolean {
-    const before = this.all[this.at - 1];
-    return before !== undefined && kinds.includes(before.kind);
+  isAfter(...signs: (Kind | Sign)[]): boolean {
+    return isOne(this.all[this.at - 1], signs);
+  }
+
+  get last(): string {
+    return this.all[this.at - 1]?.text ?? '';
   }
 
   get next(): string {

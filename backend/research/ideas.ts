@@ -154,7 +154,7 @@ function strategyOf(
 /** Why it buys, and not only when it may. */
 function entryOf(conditions: readonly RuleCondition[]): RuleCondition {
   const isReason = ({ indicator, compare_to: { value } }: RuleCondition) =>
-    indicator !== 'volume' && value !== 'open';
+    !['volume', 'bb_width'].includes(aliases.get(indicator) ?? indicator) && value !== 'open';
   return conditions.find(isReason) ?? conditions[0]!;
 }
 

@@ -9,7 +9,7 @@ import { tells, withRules } from './written.ts';
 const STYLES: Readonly<Record<Style, RegExp>> = {
   dips: /revers|\bdips?\b|oversold|pull.?back|sideways|range|grid|bounce|scalp|\bbear|often|small gains/i,
   trends: /trend|swing(?! (?:low|high))|follow|carry|long.term|seldom|large gains|confirmation/i,
-  breakouts: /break.?out|volatil/i,
+  breakouts: /breaks?.?out|volatil/i,
   momentum: /momentum|confluence|multi.indicator|scalp/i,
 };
 const KINDS = [...SIGNALS.flatMap(({ words }) => words ?? []), ...Object.values(STYLES)];
