@@ -1,6 +1,6 @@
-import errors from '@feathersjs/errors';
 import type { Settings } from '../core/backend.ts';
 import type { Collection } from '../core/collection.ts';
+import { refuse } from '../core/reading.ts';
 import type { Account } from '../core/rights.ts';
 
 const LONGEST = 254;
@@ -21,7 +21,7 @@ export function readNewAddress(email: unknown, settings: Settings): string {
 }
 
 function refuseAddress(): never {
-  throw new errors.BadRequest('Please enter a valid email address');
+  refuse('Please enter a valid email address');
 }
 
 /** Where the mails to an address arrive: what follows a plus is up to whoever writes. */

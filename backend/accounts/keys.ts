@@ -9,6 +9,7 @@ import errors from '@feathersjs/errors';
 import { MINUTE } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { refuse } from '../core/reading.ts';
 import type { Account, Call, Data, GuardedParams } from '../core/rights.ts';
 
 interface ApiKey extends Stored {
@@ -113,13 +114,13 @@ function digest(raw: string): string {
 }
 
 function readKey({ name, scopes, expiresAt }: Data, { account }: Call<ApiKey>): Data {
-  if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('The key needs a name');
+  if (typeof name !== 'string' || !name.trim()) refuse('The key needs a name');
   if (!Array.isArray(scopes) || !scopes.length || !scopes.every((scope) => SCOPES.includes(scope)))
-    throw new errors.BadRequest('The key needs at least one of the scopes read, write and admin');
+    refuse('The key needs at least one of the scopes read, write and admin');
   if (scopes.includes('admin') && account?.role !== 'admin')
     throw new errors.Forbidden('Only administrators can make keys with the scope admin');
   const end = expiresAt === undefined ? undefined : new Date(String(expiresAt));
-  if (end && !(end.getTime() > Date.now())) throw new errors.BadRequest('The key has to end in the future');
+  if (end && !(end.getTime() > Date.now())) refuse('The key has to end in the future');
   return {
     name: name.trim().slice(0, 200),
     scopes: [...new Set(scopes)],
@@ -129,6 +130,6 @@ function readKey({ name, scopes, expiresAt }: Data, { account }: Call<ApiKey>): 
 }
 
 function readActivation({ active }: Data): Data {
-  if (typeof active !== 'boolean') throw new errors.BadRequest('A key is either active or not');
+  if (typeof active !== 'boolean') refuse('A key is either active or not');
   return { active };
 }

@@ -1,6 +1,6 @@
 import { createHash, randomBytes, randomInt } from 'node:crypto';
-import errors from '@feathersjs/errors';
 import { Collection, type Stored } from '../core/collection.ts';
+import { refuse } from '../core/reading.ts';
 import type { Store } from '../core/store.ts';
 
 type Kind = 'confirm' | 'reset' | 'email';
@@ -64,8 +64,8 @@ export class OneTimeTokens {
     const candidates = [...this.issued.all(userId)].filter((one) => one.kind === kind);
     const issued = candidates.find(({ hash }) => typeof token === 'string' && hash === digest(token));
     if (!issued || issued.expires < Date.now()) {
-      if (!userId) throw new errors.BadRequest('This token is not valid any more. Please ask for a new one.');
-      throw new errors.BadRequest(
+      if (!userId) refuse('This token is not valid any more. Please ask for a new one.');
+      refuse(
         (await this.mayTryAgain(candidates[0]))
           ? 'This code is wrong. Please check it and type it again.'
           : 'This code is not valid any more. Please leave this page and open it again to get a new one.',

@@ -1,6 +1,6 @@
-import errors from '@feathersjs/errors';
 import { LAYOUTS, SCHEMES, THEMES } from '../../src/records/user.ts';
 import { isRecord } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
 import { COINS, FIAT_CURRENCIES } from '../world/market.ts';
 
@@ -47,7 +47,7 @@ export function acceptProfile(data: Data, { account, current = {} as Account }: 
   const tests = account?.role === 'admin' ? { ...PROFILE, ...STANDING } : PROFILE;
   const changes = only(...Object.keys(tests))(data);
   const wrong = wrongField(changes, tests, current);
-  if (wrong) throw new errors.BadRequest(`The field "${wrong}" can't have this value`);
+  if (wrong) refuse(`The field "${wrong}" can't have this value`);
   const { name, push } = changes;
   return {
     ...changes,

@@ -1,6 +1,7 @@
 import { createHash, createHmac, timingSafeEqual } from 'node:crypto';
 import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
+import { refuse } from '../core/reading.ts';
 import type { Data, GuardedParams } from '../core/rights.ts';
 
 const DAY = 24 * 60 * 60;
@@ -16,7 +17,7 @@ export function telegram(backend: Backend): void {
 
   const links = {
     async create(login: Data, { account }: GuardedParams): Promise<object> {
-      if (!token) throw new errors.BadRequest('Telegram is not set up on this server');
+      if (!token) refuse('Telegram is not set up on this server');
       checkLogin(login, token);
       const telegramUsername = login['username'];
       const telegramId = String(login['id']);
@@ -42,12 +43,12 @@ function checkLogin({ hash, ...login }: Data, token: string): void {
     .join('\n');
   // Otherwise the same text, and its signature, would stand for other fields as well.
   if (text.split('\n').length !== Object.keys(login).length || typeof login['auth_date'] !== 'number')
-    throw new errors.BadRequest('This is no sign-in of Telegram');
+    refuse('This is no sign-in of Telegram');
   const key = createHash('sha256').update(token).digest();
   const expected = createHmac('sha256', key).update(text).digest();
   const given = Buffer.from(String(hash), 'hex');
   if (given.length !== expected.length || !timingSafeEqual(given, expected))
-    throw new errors.BadRequest('This sign-in does not come from Telegram');
+    refuse('This sign-in does not come from Telegram');
   if (login['auth_date'] < Date.now() / 1000 - DAY)
-    throw new errors.BadRequest('This sign-in is too old. Please sign in with Telegram again.');
+    refuse('This sign-in is too old. Please sign in with Telegram again.');
 }

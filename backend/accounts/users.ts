@@ -4,6 +4,7 @@ import type { Backend, Context } from '../core/backend.ts';
 import { addressOf } from '../core/limits/concurrency-limit.ts';
 import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
 import { isRecord } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import type { Account, Connection, Data } from '../core/rights.ts';
 import { OneTimeTokens } from './one-time-tokens.ts';
 import { byAddress, isOfPhone, mailboxOf, readAddress, readNewAddress } from './addresses.ts';
@@ -110,8 +111,8 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
       ([, text]) => typeof text === 'string' && text.length <= LONGEST_TEXT,
     );
     const email = readNewAddress(data['email'], settings);
-    if (typeof name !== 'string' || !name.trim()) throw new errors.BadRequest('A name is required');
-    if (data['agreements'] !== true) throw new errors.BadRequest('Please agree to the terms');
+    if (typeof name !== 'string' || !name.trim()) refuse('A name is required');
+    if (data['agreements'] !== true) refuse('Please agree to the terms');
     const anon = isOfPhone(email, settings); // usable at once
     if (!anon || typeof password !== 'string' || password.length < 8) checkNewPassword(password);
     const hash = await hashPassword(password);
@@ -160,7 +161,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   backend.operation('users/confirm', 'visitors', async ({ token }, account) => {
     // Whoever is signed in may have mistyped one; links have long tokens.
     const isCode = typeof token === 'string' && (account ? token.length < 12 : /^\d{6}$/.test(token));
-    if (isCode && !account) throw new errors.BadRequest('Please sign in to confirm a new email address');
+    if (isCode && !account) refuse('Please sign in to confirm a new email address');
     if (isCode) {
       const { email } = await oneTimeTokens.redeem('email', token, account!._id);
       await setAddress(account!, email!);
@@ -176,11 +177,11 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   backend.operation('users/change-password', 'accounts', async (data, account, params) => {
     await checkOwner(account, data['email'], data['password']);
     if (changesOfToday(account).length >= PASSWORD_CHANGES_A_DAY)
-      throw new errors.BadRequest('The password was changed twice today');
+      refuse('The password was changed twice today');
     checkNewPassword(data['newPassword']);
     const hash = await hashPassword(data['newPassword']);
     // Its owner may have set another one by mail meanwhile.
-    if (users.one(account._id)!.password !== account.password) throw new errors.BadRequest('Wrong password');
+    if (users.one(account._id)!.password !== account.password) refuse('Wrong password');
     const changed = await setPassword(account._id, hash, { kept: params.connection });
     const accessToken = await sessions().renew(changed, params);
     return { changed: true, accessToken, browser: sessions().markBrowser(changed) };
@@ -264,7 +265,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   /** A wrong password is a plain refusal here: a 401 would end the session. */
   async function checkOwner(account: Account, email: unknown, password: unknown): Promise<void> {
     const right = await passwords.passes(account.email, password, account.password);
-    if (!right || readAddress(email) !== account.email) throw new errors.BadRequest('Wrong password');
+    if (!right || readAddress(email) !== account.email) refuse('Wrong password');
   }
 
   /** Each code is a mail to somebody who may not want it, and lets its account guess a few times. */

@@ -184,7 +184,7 @@ export function affiliates(backend: Backend): void {
 
   function readClick({ referralCode, referrer, landingPage, userAgent }: Data): Data {
     if (typeof referralCode !== 'string' || !/^[\w.~-]{1,100}$/.test(referralCode))
-      throw new errors.BadRequest('This is no referral code');
+      refuse('This is no referral code');
     clicksOfHour.take();
     const texts = Object.entries({ referrer, landingPage, userAgent }).flatMap(([field, text]) =>
       typeof text === 'string' ? [[field, text.slice(0, LONGEST_TEXT)]] : [],

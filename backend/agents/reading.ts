@@ -4,7 +4,7 @@ import { BLANK_AGENT, type Agent, type AgentSession } from '../../src/records/ag
 import type { EventType, Trigger } from '../../src/records/trigger.ts';
 import type { Collection, Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
-import { nameOf, textOf } from '../core/reading.ts';
+import { nameOf, refuse, textOf } from '../core/reading.ts';
 import { only, type Call, type Data } from '../core/rights.ts';
 
 const LONGEST_MESSAGE = 20_000;
@@ -22,18 +22,17 @@ export function readAgent(data: Data, { method }: Call<Agent>): Data {
     const ids = data[field];
     if (ids === undefined) continue;
     if (!Array.isArray(ids) || !ids.every((id) => typeof id === 'string'))
-      throw new errors.BadRequest(`${field} must be a list of ids`);
+      refuse(`${field} must be a list of ids`);
     read[field] = ids;
   }
   const { collaboration } = data;
   if (collaboration !== undefined) {
     const { enabled, agents } = isRecord(collaboration) ? collaboration : {};
-    if (!Array.isArray(agents) || !agents.every(isRecord))
-      throw new errors.BadRequest('collaboration must name its agents');
+    if (!Array.isArray(agents) || !agents.every(isRecord)) refuse('collaboration must name its agents');
     read['collaboration'] = { enabled: enabled === true, agents };
   }
   if (method !== 'create') return read;
-  if (!read['name']) throw new errors.BadRequest('The agent needs a name');
+  if (!read['name']) refuse('The agent needs a name');
   return { ...BLANK_AGENT, ...read };
 }
 
@@ -44,16 +43,13 @@ export function readTrigger(
 ): Data {
   const fields = only('name', 'description', 'prompt', 'eventTypeId', 'enabled', 'conditions')(data);
   for (const field of ['name', 'description', 'prompt'])
-    if (fields[field] !== undefined && typeof fields[field] !== 'string')
-      throw new errors.BadRequest(`${field} must be a text`);
+    if (fields[field] !== undefined && typeof fields[field] !== 'string') refuse(`${field} must be a text`);
   if (fields['name']) nameOf(fields['name'], 'The trigger');
   if (fields['conditions'] !== undefined && !areConditions(fields['conditions']))
-    throw new errors.BadRequest('conditions must be a list of plain fields');
+    refuse('conditions must be a list of plain fields');
   if (method !== 'create') return fields;
-  if (!fields['name'] || !fields['prompt'])
-    throw new errors.BadRequest('A trigger needs a name and a prompt');
-  if (!types.one(String(fields['eventTypeId'])))
-    throw new errors.BadRequest('This kind of event does not exist');
+  if (!fields['name'] || !fields['prompt']) refuse('A trigger needs a name and a prompt');
+  if (!types.one(String(fields['eventTypeId']))) refuse('This kind of event does not exist');
   const rule = `trigger-${randomUUID().slice(0, 8)}`;
   return {
     enabled: true,
@@ -79,15 +75,14 @@ export function readSession(data: Data, { method }: Call<AgentSession>, existing
     : undefined;
   // Staff search all sessions at once: one odd name would keep them from it.
   for (const field of ['status', 'name', 'prompt'])
-    if (data[field] !== undefined && typeof data[field] !== 'string')
-      throw new errors.BadRequest(`${field} must be a text`);
+    if (data[field] !== undefined && typeof data[field] !== 'string') refuse(`${field} must be a text`);
   const fields = { ...only('status', 'name')(data), ...(metadata && { metadata }) };
   if (method !== 'create') return fields;
   const { agentId, prompt, sessionId = randomUUID() } = data;
   if (typeof agentId !== 'string' || typeof sessionId !== 'string' || !sessionId)
-    throw new errors.BadRequest('A session needs an agent');
+    refuse('A session needs an agent');
   if (agentId.length > LONGEST_ID || sessionId.length > LONGEST_ID)
-    throw new errors.BadRequest(`An id may have ${LONGEST_ID} characters at most`);
+    refuse(`An id may have ${LONGEST_ID} characters at most`);
   if (existing) throw new errors.Conflict('This session exists already');
   return { metadata: {}, status: 'ACTIVE', ...fields, sessionId, agentId, ...(prompt ? { prompt } : {}) };
 }
@@ -96,7 +91,6 @@ export function readMessage(data: Data, session: AgentSession | undefined): Data
   const { sessionId, agentId } = data;
   const text = textOf(data['text'], { missing: 'The message is empty', most: LONGEST_MESSAGE });
   if (!session) throw new errors.NotFound('This session does not exist any more');
-  if (agentId !== undefined && agentId !== session.agentId)
-    throw new errors.BadRequest('This session belongs to another agent');
+  if (agentId !== undefined && agentId !== session.agentId) refuse('This session belongs to another agent');
   return { text, role: 'user', type: 'user_message', sessionId, agentId: session.agentId };
 }

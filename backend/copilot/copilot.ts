@@ -13,6 +13,7 @@ import { askedBefore, COPILOT } from '../agents/agents.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import type { Query } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import {
   answerTo,
   assess,
@@ -74,7 +75,7 @@ export function copilot(backend: Backend): void {
     accept: ({ status }, { current }) => {
       if (!current) return {};
       if (!ANSWERS[current.status]?.includes(String(status)))
-        throw new errors.BadRequest('This recommendation has been answered already, or applies no more');
+        refuse('This recommendation has been answered already, or applies no more');
       return { status };
     },
   });

@@ -1,6 +1,6 @@
-import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import { candles, formingCandle, TIMEFRAMES, type Candle } from '../world/market.ts';
 import { marketOf } from './marketplaces.ts';
 
@@ -31,9 +31,9 @@ export function candleStreams(backend: Backend): void {
     const { exchange, pair, timeframe } = isRecord(wish) ? wish : {};
     const known = marketOf(backend, exchange);
     if (typeof pair !== 'string' || !known || !Object.hasOwn(known.pairs, pair))
-      throw new errors.BadRequest(`${String(pair)} is not traded at ${String(exchange)}`);
+      refuse(`${String(pair)} is not traded at ${String(exchange)}`);
     if (typeof timeframe !== 'string' || !Object.hasOwn(TIMEFRAMES, timeframe))
-      throw new errors.BadRequest(`There are no candles of ${String(timeframe)}`);
+      refuse(`There are no candles of ${String(timeframe)}`);
     return { exchange: known.exchange, pair, timeframe };
   }
 

@@ -1,10 +1,10 @@
-import errors from '@feathersjs/errors';
 import { timeWhen } from '../../src/records/calendar.ts';
 import { pairText, type DownloadWebhookEvent } from '../../src/records/exchange.ts';
 import { DAY } from '../../src/records/time.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { ownAccount, withCandles, type CandleWish } from './account.ts';
 import { marketOf } from './marketplaces.ts';
@@ -44,10 +44,9 @@ export function downloads(backend: Backend): void {
   backend.operation('exchanges/download', 'accounts', async ({ exchangeId, nonce, overrides }, caller) => {
     const account = ownAccount(backend, exchangeId, caller);
     const mark = String(nonce ?? '');
-    if (mark.length > LONGEST_NONCE)
-      throw new errors.BadRequest(`The nonce may have ${LONGEST_NONCE} characters at most`);
+    if (mark.length > LONGEST_NONCE) refuse(`The nonce may have ${LONGEST_NONCE} characters at most`);
     backend.quotas.refuseNew(caller._id);
-    if (!account.which) throw new errors.BadRequest('Please choose an exchange first');
+    if (!account.which) refuse('Please choose an exchange first');
     const { whitelist = [] } = account;
     // Without a list of its own an account trades whatever is traded most.
     const pairs = whitelist.length
@@ -79,7 +78,7 @@ function readOverrides(overrides: unknown, zone: string): Omit<CandleWish, 'pair
   const named = Array.isArray(timeframes) ? [...new Set(timeframes.map(String))] : [];
   const wanted = named.length ? named : DEFAULT_TIMEFRAMES;
   const unknown = wanted.find((timeframe) => !Object.hasOwn(TIMEFRAMES, timeframe));
-  if (unknown) throw new errors.BadRequest(`There are no candles of ${unknown}`);
+  if (unknown) refuse(`There are no candles of ${unknown}`);
 
   const now = Date.now();
   let [from, to] = [now - HISTORY, Infinity];
@@ -92,7 +91,7 @@ function readOverrides(overrides: unknown, zone: string): Omit<CandleWish, 'pair
       if (to <= now && timeWhen(to, zone) > now) to = Infinity;
     }
   }
-  if (!(from < Math.min(to, now))) throw new errors.BadRequest('There are no candles in this time range');
+  if (!(from < Math.min(to, now))) refuse('There are no candles in this time range');
   return { timeframes: wanted, from, to };
 }
 

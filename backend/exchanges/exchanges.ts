@@ -4,7 +4,7 @@ import type { Backend } from '../core/backend.ts';
 import { whenChoiceChanges } from '../accounts/accounts.ts';
 import { newId } from '../core/ids.ts';
 import { isRecord } from '../core/query.ts';
-import { nameOf } from '../core/reading.ts';
+import { nameOf, refuse } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import {
@@ -85,10 +85,9 @@ export function exchanges(backend: Backend): void {
 
     const { which } = sent;
     if (which && which !== current?.which) {
-      if (current?.which)
-        throw new errors.BadRequest('An account stays at its exchange: please add another one');
+      if (current?.which) refuse('An account stays at its exchange: please add another one');
       const marketplace = marketplaceOf(backend, which);
-      if (!marketplace) throw new errors.BadRequest('This exchange is not supported');
+      if (!marketplace) refuse('This exchange is not supported');
       Object.assign(accepted, {
         ...atExchange(marketplace),
         name: accepted['name'] ?? current?.name ?? marketplace.name,
@@ -101,7 +100,7 @@ export function exchanges(backend: Backend): void {
       for (const key of given) {
         const value = sent[key];
         if (typeof value !== 'string' || !value.trim() || value.length > LONGEST_CREDENTIAL)
-          throw new errors.BadRequest(`The exchange refused the credential "${key}"`);
+          refuse(`The exchange refused the credential "${key}"`);
         accepted[key] = HELD;
       }
       await clock.wait(ANSWER);
@@ -118,9 +117,8 @@ export function exchanges(backend: Backend): void {
   }
 
   backend.operation('exchanges/balance', 'accounts', async ({ exchangeId, currency = 'USD' }, caller) => {
-    if (!dollarPrice(currency as string)) throw new errors.BadRequest('This currency is not supported');
-    if (!ownAccount(backend, exchangeId, caller).connected)
-      throw new errors.BadRequest('The account is not connected yet');
+    if (!dollarPrice(currency as string)) refuse('This currency is not supported');
+    if (!ownAccount(backend, exchangeId, caller).connected) refuse('The account is not connected yet');
     await clock.wait(ANSWER);
     const account = ownAccount(backend, exchangeId, caller);
     const market = marketOf(backend, account.which)!;
@@ -134,7 +132,7 @@ export function exchanges(backend: Backend): void {
     const [pair] = readPairs([symbol]) as [PairRef];
     // Asked for a currency in itself too, to value what is held of it.
     const last = pair.left === pair.right ? 1 : priceOf(pairText(pair));
-    if (!(last > 0 && last < Infinity)) throw new errors.BadRequest(`Nobody trades ${pairText(pair)}`);
+    if (!(last > 0 && last < Infinity)) refuse(`Nobody trades ${pairText(pair)}`);
     return { symbol, last, close: last };
   });
 
@@ -146,7 +144,7 @@ export function exchanges(backend: Backend): void {
 /** Opens an account at that exchange, which the user has still to connect. */
 export async function openAccount(backend: Backend, userId: string, alias: string): Promise<StoredExchange> {
   const marketplace = marketplaceOf(backend, alias);
-  if (!marketplace) throw new errors.BadRequest(`The exchange "${alias}" is not supported`);
+  if (!marketplace) refuse(`The exchange "${alias}" is not supported`);
   const account = { userId, name: marketplace.name, ...atExchange(marketplace) };
   return backend.records('exchanges').create(account);
 }
@@ -165,7 +163,7 @@ function refuseUnknown(pairs: PairRef[], before: PairRef[], market: Market | und
 
 /** Pairs come as "BTC/USDT" or as their two sides. */
 function readPairs(list: unknown): PairRef[] {
-  if (!Array.isArray(list) || list.length > MOST_PAIRS) throw new errors.BadRequest('Pairs come as a list');
+  if (!Array.isArray(list) || list.length > MOST_PAIRS) refuse('Pairs come as a list');
   const known = new Set<string>();
   return list.map((entry: unknown) => {
     const text = isRecord(entry)
@@ -173,8 +171,8 @@ function readPairs(list: unknown): PairRef[] {
       : String(entry);
     const pair = text.replace(/\s/g, '').toUpperCase();
     const [, left, right] = /^([\w.-]{1,30})\/([\w.:-]{1,30})$/.exec(pair) ?? [];
-    if (!left || !right) throw new errors.BadRequest('A pair needs two currencies, such as BTC/USDT');
-    if (known.has(pair)) throw new errors.BadRequest(`${pair} is already in the list`);
+    if (!left || !right) refuse('A pair needs two currencies, such as BTC/USDT');
+    if (known.has(pair)) refuse(`${pair} is already in the list`);
     known.add(pair);
     return { left, right };
   });

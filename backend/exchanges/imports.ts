@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
+import { refuse } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { ownAccount, type StoredExchange } from './account.ts';
 import { dayAt, ordersOf, tradedPairs, type Entry } from './history.ts';
@@ -71,12 +72,12 @@ function importsOf(kind: Kind, backend: Backend): void {
   function acceptJob({ exchangeId, status }: Data, { account, method, current }: Call<Job>): Data {
     if (method === 'create') {
       const { _id, connected } = ownAccount(backend, exchangeId, account!);
-      if (!connected) throw new errors.BadRequest('The account is not connected yet');
+      if (!connected) refuse('The account is not connected yet');
       return { exchangeId: _id, status: 'pending', fetchedCount: 0, done: 0 };
     }
     if (!current) throw new errors.NotFound('There is no such job');
     if (!WISHES[String(status)]?.includes(current.status))
-      throw new errors.BadRequest(`A job that is ${current.status} can't become ${String(status)}`);
+      refuse(`A job that is ${current.status} can't become ${String(status)}`);
     return { status };
   }
 

@@ -4,6 +4,7 @@ import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
 import { fieldsOf, isRecord } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import type { Account, Call, Data, GuardedParams } from '../core/rights.ts';
 import { communityExtensions, ownExtensions, systemExtensions } from './seed.ts';
 
@@ -60,7 +61,7 @@ export function extensions(backend: Backend): void {
     accept: (data, call) => {
       if (call.method !== 'create') return readChange(data, call);
       if ([...collection.all(call.account!._id)].length >= MOST_OF_ONE)
-        throw new errors.BadRequest(`You have ${MOST_OF_ONE} extensions, which is as many as there can be`);
+        refuse(`You have ${MOST_OF_ONE} extensions, which is as many as there can be`);
       return readNew(data, call);
     },
     sees: isVisible,
@@ -145,8 +146,7 @@ function present(extension: Extension, account: Account | undefined): object {
 }
 
 function readNew(data: Data, { account }: Call<Extension>): Data {
-  if (data['type'] !== undefined && data['type'] !== 'custom')
-    throw new errors.BadRequest('Only custom extensions can be made');
+  if (data['type'] !== undefined && data['type'] !== 'custom') refuse('Only custom extensions can be made');
   const { _id } = account!;
   return {
     ...BLANK,
@@ -180,25 +180,24 @@ function readFields(data: Data): Data {
     const text = data[field];
     if (text === undefined) continue;
     if (typeof text !== 'string' || text.length > longest)
-      throw new errors.BadRequest(`${field} must be a text of at most ${longest} characters`);
+      refuse(`${field} must be a text of at most ${longest} characters`);
     read[field] = text;
   }
   if (read['icon'] && !/^([\w-]+:)?[\w-]+$/.test(String(read['icon'])))
-    throw new errors.BadRequest('icon must be the name of an icon');
-  if (typeof read['name'] === 'string' && !read['name'].trim())
-    throw new errors.BadRequest('The extension needs a name');
+    refuse('icon must be the name of an icon');
+  if (typeof read['name'] === 'string' && !read['name'].trim()) refuse('The extension needs a name');
   const { tags, public: shared } = data;
   if (tags !== undefined) {
     const isTag = (tag: unknown) => typeof tag === 'string' && tag.length <= TAGS.longest;
     if (!Array.isArray(tags) || tags.length > TAGS.most || !tags.every(isTag))
-      throw new errors.BadRequest(`An extension has up to ${TAGS.most} tags of ${TAGS.longest} characters`);
+      refuse(`An extension has up to ${TAGS.most} tags of ${TAGS.longest} characters`);
     read['tags'] = tags;
   }
   if (shared !== undefined) read['public'] = shared === true;
   for (const [field, longest] of Object.entries(LONGEST_RECORDS)) {
     if (data[field] === undefined) continue;
     if (!isRecord(data[field]) || JSON.stringify(data[field]).length > longest)
-      throw new errors.BadRequest(`${field} must be a record of at most ${longest} characters`);
+      refuse(`${field} must be a record of at most ${longest} characters`);
     read[field] = data[field];
   }
   return read;

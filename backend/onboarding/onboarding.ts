@@ -1,8 +1,8 @@
-import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import { firstSteps, type Made } from './steps.ts';
 
@@ -68,7 +68,7 @@ export function onboarding(backend: Backend): void {
   });
 
   async function advance(context: Context, next: NextFunction): Promise<void> {
-    if (context.id === null) throw new errors.BadRequest('Steps are taken one at a time');
+    if (context.id === null) refuse('Steps are taken one at a time');
     const record = records.one(context.id as string, context.params['scope']);
     const { data } = context.data;
     if (record && data) {

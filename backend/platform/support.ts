@@ -1,7 +1,6 @@
-import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import { textOf } from '../core/reading.ts';
+import { refuse, textOf } from '../core/reading.ts';
 import { RateLimit } from '../core/limits/rate-limit.ts';
 
 interface SupportRequest extends Stored {
@@ -33,8 +32,7 @@ export function support(backend: Backend): void {
         const most = field === 'message' ? LONGEST_MESSAGE : LONGEST_LINE;
         textOf(value, { missing: `Please fill in the ${field}`, most });
       }
-      if (!/^[^\s@]+@[^\s@]+$/.test(String(email)))
-        throw new errors.BadRequest('Please enter a valid email address');
+      if (!/^[^\s@]+@[^\s@]+$/.test(String(email))) refuse('Please enter a valid email address');
       if (!account) ofVisitors.take();
       return { name, email, subject, message };
     },

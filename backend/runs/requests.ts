@@ -1,4 +1,3 @@
-import errors from '@feathersjs/errors';
 import { wholeDays } from '../../src/records/calendar.ts';
 import type { ExchangeAccount } from '../../src/records/exchange.ts';
 import type { BacktestRun, HyperoptRun, RunOptions, RunOverrides } from '../../src/records/run.ts';
@@ -54,8 +53,8 @@ const NUMBERS = {
 /** The record of a run that was just asked for; refuses what can't become one. */
 export function readRequest(kind: Kind, data: Data, { strategy, exchange, trader }: RunParts): Partial<Run> {
   const [start, end] = [readDate(data['start'], 'start'), readDate(data['end'], 'end')];
-  if (start > end) throw new errors.BadRequest('The start of the time range lies after its end');
-  if (start > Date.now()) throw new errors.BadRequest('The time range lies in the future');
+  if (start > end) refuse('The start of the time range lies after its end');
+  if (start > Date.now()) refuse('The time range lies in the future');
   const interval = strategy.interval;
   const overrides = { ...(interval && { interval }), ...readOverrides(data['overrides']) };
   const run: Partial<Run> = {
@@ -76,14 +75,13 @@ export function readRequest(kind: Kind, data: Data, { strategy, exchange, trader
   };
   if (kind === 'backtest') return run;
   const epochs = Math.round(Number(data['epochs'])) || USUAL.epochs;
-  if (epochs < 1 || epochs > MOST_EPOCHS)
-    throw new errors.BadRequest(`A search takes from 1 to ${MOST_EPOCHS} epochs`);
+  if (epochs < 1 || epochs > MOST_EPOCHS) refuse(`A search takes from 1 to ${MOST_EPOCHS} epochs`);
   return { ...run, epochs, function: 'SharpeHyperOptLoss' };
 }
 
 function readDate(value: unknown, name: string): number {
   const time = typeof value === 'string' || typeof value === 'number' ? new Date(value).getTime() : NaN;
-  if (Number.isNaN(time)) throw new errors.BadRequest(`The time range needs a valid ${name}`);
+  if (Number.isNaN(time)) refuse(`The time range needs a valid ${name}`);
   return time;
 }
 
@@ -97,8 +95,7 @@ function readOverrides(sent: unknown): RunOverrides {
   }
   const { interval, stake_currency: currency } = values;
   if (interval) {
-    if (!Object.hasOwn(TIMEFRAMES, String(interval)))
-      throw new errors.BadRequest('There are no candles of this interval');
+    if (!Object.hasOwn(TIMEFRAMES, String(interval))) refuse('There are no candles of this interval');
     overrides.interval = String(interval);
   }
   if (currency) overrides.stake_currency = stakeCurrencyOf(currency);

@@ -4,6 +4,7 @@ import type { BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
+import { refuse } from '../core/reading.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { counted, signed } from '../core/words.ts';
 import { sendMessage, type NewMessage } from '../messages/messages.ts';
@@ -48,10 +49,10 @@ export function runs(backend: Backend): void {
     const { strategy, exchange, trader } = partsOf(data, userId);
     if (!strategy) {
       const reason = data['strategyId'] ? 'This strategy has been deleted.' : 'A run needs a strategy.';
-      throw new errors.BadRequest(`${reason} Please choose one of your strategies`);
+      refuse(`${reason} Please choose one of your strategies`);
     }
-    if (!exchange) throw new errors.BadRequest('Please choose one of your exchange accounts');
-    if (data['traderId'] && !trader) throw new errors.BadRequest('Please choose one of your traders');
+    if (!exchange) refuse('Please choose one of your exchange accounts');
+    if (data['traderId'] && !trader) refuse('Please choose one of your traders');
     if ([...services[kind].all(userId)].filter(isUnderWay).length >= MOST_UNDER_WAY)
       throw new errors.TooManyRequests(
         `${MOST_UNDER_WAY} of your runs are still under way. Please wait until one has ended, or stop one.`,
@@ -203,7 +204,7 @@ export function runs(backend: Backend): void {
 
   strategyAction(backend, 'hyperopt', async ({ _id: strategyId, userId, name }) => {
     const trader = [...backend.records('traders').all(userId)].find((one) => one.strategyId === strategyId);
-    if (!trader) throw new errors.BadRequest(`No trader uses "${name}" yet`);
+    if (!trader) refuse(`No trader uses "${name}" yet`);
     const { _id: traderId, exchangeId } = trader;
     const end = Date.now();
     const asked = { strategyId, traderId, exchangeId, start: end - 30 * DAY, end };
@@ -213,9 +214,9 @@ export function runs(backend: Backend): void {
 
 /** All that may be changed about a run is to stop it. */
 function cancel(data: Data, run: Run | undefined): Partial<Run> {
-  if (data['status'] !== 'FAILED') throw new errors.BadRequest('A run can only be stopped');
+  if (data['status'] !== 'FAILED') refuse('A run can only be stopped');
   if (!run) throw new errors.NotFound('There is no such run');
-  if (!isUnderWay(run)) throw new errors.BadRequest('This run has ended already');
+  if (!isUnderWay(run)) refuse('This run has ended already');
   const results = { ...run.results, error: 'Stopped on request' };
   return { status: 'FAILED', results, ...endOf(run, new Date().toISOString()) };
 }

@@ -1,7 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import { textOf } from '../core/reading.ts';
+import { refuse, textOf } from '../core/reading.ts';
 
 interface Question extends Stored {
   strategyId: string;
@@ -37,7 +37,7 @@ export function strategyAssistant(backend: Backend): void {
     accept: ({ strategyId, prompt, scope }, { account }) => {
       if (!backend.records('strategies').one(String(strategyId), account!._id))
         throw new errors.NotFound('There is no such strategy');
-      if (!SCOPES.includes(String(scope))) throw new errors.BadRequest(`Ask about ${SCOPES.join(', ')}`);
+      if (!SCOPES.includes(String(scope))) refuse(`Ask about ${SCOPES.join(', ')}`);
       const question = textOf(prompt, { missing: 'Please ask a question', most: LONGEST_QUESTION });
       return { strategyId, prompt: question, scope };
     },

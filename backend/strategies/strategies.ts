@@ -1,8 +1,8 @@
-import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import { blankValues, NO_TEMPLATE, type Strategy } from '../../src/records/strategy.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import { randomId } from '../core/ids.ts';
+import { refuse } from '../core/reading.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
 import { INDICATORS } from '../world/indicators.ts';
 import { strategyAssistant } from './assistant.ts';
@@ -68,7 +68,7 @@ export function strategies(backend: Backend): void {
   function offered(templateId: string, account: Account | undefined): StoredTemplate {
     const template = templates.one(templateId);
     if (template?.public || (template && account?.role === 'admin')) return template;
-    throw new errors.BadRequest('This template is not offered any more. Please choose another one.');
+    refuse('This template is not offered any more. Please choose another one.');
   }
 
   /** With all that a strategy has, whoever makes it. */
@@ -91,7 +91,7 @@ export function strategies(backend: Backend): void {
   /** The server's own changes, such as new figures, are none of the strategy's. */
   async function recordChanges(context: Context, next: NextFunction): Promise<void> {
     if (!context.params.provider) return next();
-    if (context.id === null) throw new errors.BadRequest('Strategies are changed one at a time');
+    if (context.id === null) refuse('Strategies are changed one at a time');
     const before = kept.one(context.id as string);
     await next();
     const after: StoredStrategy = context.result;

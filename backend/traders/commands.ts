@@ -3,6 +3,7 @@ import type { PodAction } from '../../src/records/trader.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
 import type { Pod, StoredTrader } from './bots.ts';
 import { pairResults } from './bots/report.ts';
@@ -109,7 +110,7 @@ export function podCommands(
   async function run({ traderId, action, options }: Data, userId: string): Promise<Data> {
     const trader = traders.one(String(traderId), userId);
     if (!trader) throw new errors.NotFound('There is no such trader');
-    if (!Object.hasOwn(ACTIONS, String(action))) throw new errors.BadRequest(`Unknown command "${action}"`);
+    if (!Object.hasOwn(ACTIONS, String(action))) refuse(`Unknown command "${action}"`);
     const pod = pods.one(trader._id);
     if (!pod) throw new errors.Conflict(`"${trader.name}" is not running. Please start it first.`);
     await trading.catchUp(trader._id);

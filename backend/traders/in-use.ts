@@ -1,6 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context } from '../core/backend.ts';
+import { refuse } from '../core/reading.ts';
 import type { StoredTrader } from './bots.ts';
 
 /** Refuses to change what a bot's open trades hang on: nobody would look after the money in them any more. */
@@ -34,7 +35,7 @@ export function protectWhatBotsUse(backend: Backend): void {
   ] as const) {
     const records = backend.records(path);
     const release = async ({ id, params }: Context, next: NextFunction) => {
-      if (params.provider && id === null) throw new errors.BadRequest('Please delete one at a time');
+      if (params.provider && id === null) refuse('Please delete one at a time');
       const record = records.one(id as string, params['scope']);
       if (!record) return next();
       const bots = traders.where({ [field]: record._id }, record.userId);

@@ -2,6 +2,7 @@ import errors from '@feathersjs/errors';
 import { DAY, MINUTE } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Query } from '../core/query.ts';
+import { refuse } from '../core/reading.ts';
 import type { Account } from '../core/rights.ts';
 import { balancePoint, performancePoint, sum, type Books } from './bots/report.ts';
 import type { TradingRecords } from './trading.ts';
@@ -31,7 +32,7 @@ export function timeSeries(
     const start = numberIn(query['startTime'], end - DAY);
     const step = numberIn(query['intervalMinutes'], 60) * MINUTE;
     if (!(step > 0) || !(end >= start) || (end - start) / step > MOST_POINTS) {
-      throw new errors.BadRequest(`A series has from 1 to ${MOST_POINTS} points`);
+      refuse(`A series has from 1 to ${MOST_POINTS} points`);
     }
     const books = bots.booksOf(trader);
     // Of a bot that has had no money yet there is nothing to tell.

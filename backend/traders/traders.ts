@@ -1,6 +1,7 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import errors from '@feathersjs/errors';
 import type { Backend, Context } from '../core/backend.ts';
+import { refuse } from '../core/reading.ts';
 import type { Call, Data } from '../core/rights.ts';
 import { whenChoiceChanges } from '../accounts/accounts.ts';
 import type { StoredExchange } from '../exchanges/exchanges.ts';
@@ -128,9 +129,8 @@ export async function traders(backend: Backend): Promise<void> {
     const choices = readChoices(sent, current as unknown as Data);
     const chosen = { userId: current?.userId ?? account!._id, ...choices } as StoredTrader;
     if (choices['exchangeId'] && !bots.accountOf(chosen))
-      throw new errors.BadRequest('Please choose one of your exchange accounts');
-    if (choices['strategyId'] && !bots.strategyOf(chosen))
-      throw new errors.BadRequest('Please choose one of your strategies');
+      refuse('Please choose one of your exchange accounts');
+    if (choices['strategyId'] && !bots.strategyOf(chosen)) refuse('Please choose one of your strategies');
     const moves = chosen.exchangeId !== undefined && chosen.exchangeId !== current?.exchangeId;
     if (method === 'patch' && current?.running && (moves || chosen.strategyId === ''))
       throw new errors.Conflict(`"${current.name}" is running. Please stop it first.`);

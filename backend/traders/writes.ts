@@ -1,6 +1,6 @@
-import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
+import { refuse } from '../core/reading.ts';
 import { sendMessage } from '../messages/messages.ts';
 import { emptied, taken, type StoredTrader } from './bots.ts';
 import { neededFor } from './bots/report.ts';
@@ -48,7 +48,7 @@ export function traderWrites(
 
   /** Every write brings the figures up to date, so that they never contradict the settings beside them. */
   async function change(context: Context, next: NextFunction): Promise<void> {
-    if (context.id === null) throw new errors.BadRequest('Traders are changed one at a time');
+    if (context.id === null) refuse('Traders are changed one at a time');
     const before = kept.one(context.id as string, context.params['scope']);
     if (!before) return next();
     const { reset, ...changes } = context.data as Partial<StoredTrader> & { reset?: boolean };
@@ -143,7 +143,7 @@ export function traderWrites(
   }
 
   async function clearAway({ id, params }: Context, next: NextFunction): Promise<void> {
-    if (id === null) throw new errors.BadRequest('Traders are deleted one at a time');
+    if (id === null) refuse('Traders are deleted one at a time');
     const trader = kept.one(id as string, params['scope']);
     if (trader && params.provider) refuseWhileInvested(backend, trader);
     if (trader) await dropOpenTrades(trader); // first: nobody else could end them
