@@ -4,7 +4,7 @@ import type {
   CopilotTraderState,
   SnapshotAccount,
 } from '../../src/records/copilot.ts';
-import { deepestFall, profitFactor, resultsInTurn } from '../../src/records/ratios.ts';
+import { deepestFall, profitFactor, resultsInTurn, sum } from '../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../src/records/time.ts';
 import { closedTradesOf, openTradesOf, type Trade } from '../../src/records/trader.ts';
 import { profitAt } from '../world/engine/exits.ts';
@@ -239,10 +239,6 @@ function fallOf(capital: number, trades: readonly Trade[], earlier = 0): number 
 
 function byEnd(a: Trade, b: Trade): number {
   return (a.close_timestamp ?? 0) - (b.close_timestamp ?? 0);
-}
-
-function sum(values: readonly number[]): number {
-  return values.reduce((total, value) => total + value, 0);
 }
 
 function cents(value: number): number {

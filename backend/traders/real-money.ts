@@ -1,9 +1,10 @@
 import type { Backend } from '../core/backend.ts';
 import { holdingsNow } from '../exchanges/exchanges.ts';
+import { sumOf } from '../world/engine/report.ts';
 import { limitOf, USUAL_FEE } from '../world/engine/stakes.ts';
 import type { Bots, Funds, StoredTrader } from './bots.ts';
 import { exact } from './bots/ledger.ts';
-import { freeIn, neededFor, sum, tiedUpIn } from './bots/report.ts';
+import { freeIn, neededFor, tiedUpIn } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 
 /** Shares what lies at an exchange account among the bots that trade there, so that none of it stands in two books. */
@@ -30,7 +31,7 @@ export class RealMoney {
     const currency = settingsOf(trader).stake_currency;
     const held = holdingsNow(this.backend, account, market)[currency] ?? 0;
     const own = { exchangeId: account._id, is_open: true, dry_run: false, base_currency: currency };
-    return held - sum(this.backend.records('trades').where(own, trader.userId), ({ amount }) => amount);
+    return held - sumOf(this.backend.records('trades').where(own, trader.userId), ({ amount }) => amount);
   }
 
   /** What a bot may still want to trade with, beside what its open trades hold: nothing while it stands still. */
@@ -68,8 +69,8 @@ export class RealMoney {
     const { free, tied } = this.moneyOf(trader, currency);
     const others = this.neighboursOf(trader);
     const held = this.heldFor(trader);
-    const balance = sum(others, (other) => this.moneyOf(other, currency).tied) + tied + held;
-    const left = tied + held - sum(others, (other) => this.claimOf(other, currency));
+    const balance = sumOf(others, (other) => this.moneyOf(other, currency).tied) + tied + held;
+    const left = tied + held - sumOf(others, (other) => this.claimOf(other, currency));
     const has = free + tied;
     const share = (ratio / 100) * balance;
     // What it has earned with its share is its own, unless its user has lowered the ratio since, or it is there no more.
@@ -87,7 +88,7 @@ export class RealMoney {
     const { stake_currency: currency, dry_run } = settingsOf(trader);
     if (dry_run) return [];
     const others = this.neighboursOf(trader);
-    const counted = sum([trader, ...others], (bot) => this.moneyOf(bot, currency).free);
+    const counted = sumOf([trader, ...others], (bot) => this.moneyOf(bot, currency).free);
     let twice = counted - this.heldFor(trader);
     return others.flatMap((other) => {
       const { free, tied } = this.moneyOf(other, currency);

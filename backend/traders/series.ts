@@ -4,7 +4,8 @@ import type { Backend } from '../core/backend.ts';
 import type { Query } from '../core/query.ts';
 import { refuse } from '../core/reading.ts';
 import type { Account } from '../core/rights.ts';
-import { balancePoint, performancePoint, sum, type Books } from './bots/report.ts';
+import { sumOf } from '../world/engine/report.ts';
+import { balancePoint, performancePoint, type Books } from './bots/report.ts';
 import type { TradingRecords } from './trading.ts';
 
 const MOST_POINTS = 1000;
@@ -67,7 +68,7 @@ function backThrough(books: Books): (time: number) => Books {
     const reopened = books.closed.slice(last, end);
     const count = sums.count - reopened.length;
     const wins = sums.wins - reopened.filter((trade) => trade.close_profit_abs > 0).length;
-    const profit = sums.profit - sum(reopened, (trade) => trade.close_profit_abs);
+    const profit = sums.profit - sumOf(reopened, (trade) => trade.close_profit_abs);
     sums = { ...sums, count, wins, profit };
     open = [...open, ...reopened].filter(({ open_timestamp }) => !isLater(open_timestamp, time));
     return { ...books, open, sums };

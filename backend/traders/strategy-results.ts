@@ -1,5 +1,5 @@
 import type { StrategySummary } from '../../src/records/strategy.ts';
-import { round } from './bots/ledger.ts';
+import { round } from '../world/engine/report.ts';
 import { deepestFall, type Sums } from './bots/sums.ts';
 
 /** What a bot trades with: simulated or real money of one currency, and what it began with. */

@@ -1,3 +1,4 @@
+import { sum } from '../../src/records/ratios.ts';
 import { DAY, HOUR } from '../../src/records/time.ts';
 import { candles, COINS, dollarPrice } from './market.ts';
 
@@ -37,7 +38,7 @@ export function marketFigures(time: number): MarketFigures {
   return {
     marketCap: Math.round(marketCap),
     volume: Math.round(ALL_VOLUME * turnover(time)),
-    btcDominance: round((100 * bitcoin) / marketCap, 2),
+    btcDominance: Number(((100 * bitcoin) / marketCap).toFixed(2)),
   };
 }
 
@@ -123,14 +124,6 @@ function restlessness(time: number): number {
   return Math.sqrt(sum(moves) / moves.length) / USUAL_MOVE;
 }
 
-function sum(values: readonly number[]): number {
-  return values.reduce((total, value) => total + value, 0);
-}
-
 function within(low: number, value: number, high: number): number {
   return Math.round(Math.min(Math.max(value, low), high));
-}
-
-function round(value: number, digits: number): number {
-  return Number(value.toFixed(digits));
 }

@@ -75,6 +75,6 @@ function rootMeanSquare(values: readonly number[]): number {
   return Math.sqrt(sum(values.map((value) => value ** 2)) / (values.length || 1));
 }
 
-function sum(values: readonly number[]): number {
+export function sum(values: readonly number[]): number {
   return values.reduce((total, value) => total + value, 0);
 }

@@ -2,6 +2,7 @@ import type { LedgerTrade as ShownTrade } from '../../../src/records/ledger-trad
 import type { Trade } from '../../../src/records/trader.ts';
 import type { Stored } from '../../core/collection.ts';
 import { stopOf, withoutDust, type Exits, type Position } from '../../world/engine/exits.ts';
+import { round } from '../../world/engine/report.ts';
 import { dollarPrice, priceOf } from '../../world/market.ts';
 
 /** What is known of a trade once it has ended. */
@@ -210,8 +211,4 @@ export function precisionOf(price: number): number {
 /** Without the dust of binary fractions. */
 export function exact(value: number): number {
   return Number(value.toFixed(10));
-}
-
-export function round(value: number, digits: number): number {
-  return Number(value.toFixed(digits));
 }

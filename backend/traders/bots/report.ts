@@ -10,9 +10,10 @@ import type {
   Wallet,
 } from '../../../src/records/trader.ts';
 import { counted } from '../../core/words.ts';
+import { round, sumOf } from '../../world/engine/report.ts';
 import { dollarPrice, isMoney, priceOf } from '../../world/market.ts';
 import type { Book } from './books.ts';
-import { costOf, exact, moveOf, profitAt, round } from './ledger.ts';
+import { costOf, exact, moveOf, profitAt } from './ledger.ts';
 import { deepestFall, type Sums } from './sums.ts';
 
 /** All that a bot's figures come from. */
@@ -32,9 +33,9 @@ function standingAt(books: Books, time: number) {
   const { open } = books;
   const free = exact(freeIn(books));
   return {
-    unrealized: sum(open, (trade) => profitAt(trade, priceOf(trade.pair, time))),
+    unrealized: sumOf(open, (trade) => profitAt(trade, priceOf(trade.pair, time))),
     free,
-    total: exact(free + sum(open, ({ pair, amount }) => amount * priceOf(pair, time))),
+    total: exact(free + sumOf(open, ({ pair, amount }) => amount * priceOf(pair, time))),
   };
 }
 
@@ -50,7 +51,7 @@ export function freeIn({
 
 /** What was paid for those that are still open. */
 export function tiedUpIn({ open }: Pick<Books, 'open'>): number {
-  return sum(open, costOf);
+  return sumOf(open, costOf);
 }
 
 /** The least capital that would have paid for all that a bot has traded. */
@@ -108,7 +109,7 @@ export function profitOf(books: Books, time: number): ProfitSummary {
   const { count, profit: realized } = sums;
   const { unrealized } = standingAt(books, time);
   const valued = valuerOf(books, time);
-  const openPercents = sum(
+  const openPercents = sumOf(
     open,
     (trade) => (100 * profitAt(trade, priceOf(trade.pair, time))) / costOf(trade),
   );
@@ -131,7 +132,7 @@ export function profitOf(books: Books, time: number): ProfitSummary {
     trade_count: all,
     closed_trade_count: count,
     // Without fees, as in tests.
-    trading_volume: exact(sums.stakes + sums.returns + sum(open, ({ stake_amount }) => stake_amount)),
+    trading_volume: exact(sums.stakes + sums.returns + sumOf(open, ({ stake_amount }) => stake_amount)),
     closed_stake_amount: exact(sums.stakes),
     closed_duration_s: Math.round(sums.duration / 1000),
     avg_duration: clockTime(count && sums.duration / count),
@@ -182,13 +183,13 @@ export function dailyOf(
   const { quarters, profit: total } = books.sums;
   let end = startOf(plusDays(today, 1), zone);
   // What a clock that was ahead has dated beyond today is of none of these days: it would count again on each to come.
-  let later = sum(quarters, ([begins, profit]) => (begins >= end ? profit : 0));
+  let later = sumOf(quarters, ([begins, profit]) => (begins >= end ? profit : 0));
   return Array.from({ length: days }, (_, back) => {
     const date = plusDays(today, -back);
     const start = startOf(date, zone);
     const own = quarters.filter(([begins]) => begins >= start && begins < end);
     end = start;
-    const gained = sum(own, ([, profit]) => profit);
+    const gained = sumOf(own, ([, profit]) => profit);
     later += gained;
     const profit = exact(gained);
     const balance = exact(books.capital + total - later);
@@ -198,7 +199,7 @@ export function dailyOf(
       rel_profit: balance ? round(profit / balance, 6) : 0,
       starting_balance: balance,
       fiat_value: valued(profit),
-      trade_count: sum(own, ([, , count]) => count),
+      trade_count: sumOf(own, ([, , count]) => count),
     };
   });
 }
@@ -219,10 +220,6 @@ export function balancePoint(books: Books, time: number): BalancePoint {
   const { total, value, total_bot, value_bot, symbol, stake } = walletOf(books, time) as Wallet &
     BalancePoint;
   return { timestamp: new Date(time).toISOString(), total, total_bot, value, value_bot, symbol, stake };
-}
-
-export function sum<T>(list: readonly T[], value: (one: T) => number): number {
-  return list.reduce((total, one) => total + value(one), 0);
 }
 
 /** Hours, minutes and seconds. */

@@ -188,7 +188,7 @@ function share(part: number, whole: number): number {
   return whole ? part / whole : 0;
 }
 
-function sumOf<T>(list: readonly T[], valueOf: (item: T) => number): number {
+export function sumOf<T>(list: readonly T[], valueOf: (item: T) => number): number {
   return list.reduce((sum, item) => sum + valueOf(item), 0);
 }
 

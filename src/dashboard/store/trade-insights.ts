@@ -1,5 +1,6 @@
 import { addend, numberOf } from '../../core/figures';
 import type { PairPerformance, StopLossEffectiveness, TradeInsights } from '../dashboard.record';
+import { sum } from '../../records/ratios';
 import type { Trade } from '../../records/trader';
 
 const STOP_LOSSES = new Set(['stop_loss', 'stoploss', 'stop-loss']);
@@ -92,10 +93,6 @@ function resultOf({ close_profit_pct }: Trade): number {
 /** A trade that came to nothing counts with the losing ones. */
 function isWin(result: number): boolean {
   return result > 0;
-}
-
-function sum(values: readonly number[]): number {
-  return values.reduce((total, value) => total + value, 0);
 }
 
 function mean(values: readonly number[]): number {
