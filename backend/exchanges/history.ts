@@ -1,4 +1,9 @@
-import type { Market } from '../../src/records/exchange.ts';
+import type {
+  DepositRecord,
+  ExchangeLedgerEntry,
+  ExchangeTransaction,
+  Market,
+} from '../../src/records/exchange.ts';
 import { DAY } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
 import type { Records } from '../core/records.ts';
@@ -14,40 +19,14 @@ export interface Entry {
   symbol?: string;
 }
 
-export interface PastTrade extends Entry {
-  symbol: string;
-  side: 'buy' | 'sell';
-  amount: number;
-  price: number;
-  cost: number;
-  fee: number | null;
-  feeCurrency: string;
-}
-
-export interface LedgerEntry extends Entry {
-  type: string;
-  currency: string;
-  direction: 'in' | 'out';
-  amount: number;
-  fee: number | null;
-  referenceId: string;
-  status: string;
-  account: string;
-  info?: Record<string, unknown>;
-}
-
-export interface Deposit extends Entry {
-  currency: string;
-  amount: number;
-  network: string;
-  txid: string;
-  status: string;
-}
+type Told<Record> = Entry & Required<Omit<Record, '_id' | 'exchangeId' | 'info'>>;
+type PastTrade = Told<ExchangeTransaction>;
+type LedgerEntry = Told<ExchangeLedgerEntry> & Pick<ExchangeLedgerEntry, 'info'>;
 
 export interface Day {
   transactions: PastTrade[];
   ledger: LedgerEntry[];
-  deposits: Deposit[];
+  deposits: Told<DepositRecord>[];
 }
 
 const NETWORKS = { BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', USDC: 'Base' } as const;

@@ -1,4 +1,5 @@
 import errors from '@feathersjs/errors';
+import type { SyncJob } from '../../src/records/exchange.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
@@ -10,17 +11,11 @@ import { marketOf } from './marketplaces.ts';
 
 type Kind = 'transactions' | 'ledger' | 'deposits';
 
-interface Job extends Stored {
+interface Job extends Stored, Omit<SyncJob, keyof Stored> {
   userId: string;
-  exchangeId: string;
-  status: 'pending' | 'running' | 'completed' | 'failed' | 'paused' | 'cancelled';
   fetchedCount: number;
   /** How many parts of the history are fetched. */
   done: number;
-  totalSymbols?: number;
-  processedSymbols?: number;
-  currentSymbol?: string;
-  error?: string;
 }
 
 interface Imported extends Stored, Entry {

@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import { LONGEST_DOCUMENT } from '../../src/records/extension.ts';
+import { LONGEST_DOCUMENT, type Extension as Shown } from '../../src/records/extension.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { newId } from '../core/ids.ts';
@@ -9,20 +9,17 @@ import type { Account, Call, Data, GuardedParams } from '../core/rights.ts';
 import { communityExtensions, ownExtensions, systemExtensions } from './seed.ts';
 
 /** As it is kept: who made it and who has installed it are accounts here, and words in answers. */
-export interface Extension extends Stored {
-  name: string;
-  description: string;
-  type: string;
-  group: string;
-  version: string;
+export interface Extension
+  extends
+    Stored,
+    Pick<
+      Shown,
+      'name' | 'description' | 'type' | 'group' | 'version' | 'category' | 'tags' | 'icon' | 'public'
+    > {
   /** The maker of what comes with the platform; others are told by `userId`. */
   author?: string;
-  category?: string;
-  tags: string[];
-  icon: string;
   openApiSpec: object;
   configuration: object;
-  public: boolean;
   installers?: string[];
 }
 

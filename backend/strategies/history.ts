@@ -1,26 +1,13 @@
+import type { StrategyHistoryEntry } from '../../src/records/strategy.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { changesBetween, sentenceOn, type Change } from './changes.ts';
 import type { StoredStrategy } from './strategies.ts';
 
 /** One change of a strategy, by its user or by an agent. */
-export interface StrategyRevision extends Stored {
-  strategyId: string;
+export interface StrategyRevision extends Stored, Omit<StrategyHistoryEntry, keyof Stored> {
   source: 'agent' | 'user' | 'manual' | 'auto_refine' | 'generation';
-  /** Of the research that led to it. */
-  round?: number;
-  context?: string;
-  hypothesis?: string;
   changes?: Change[];
-  /** Return, drawdown and win rate in percent. */
-  metricsBefore?: {
-    totalReturn?: number;
-    sharpeRatio?: number;
-    maxDrawdown?: number;
-    winRate?: number;
-    tradeCount?: number;
-  };
-  tags?: string[];
 }
 
 export interface StrategyHistory {

@@ -1,4 +1,4 @@
-import type { PairLock, Trade } from '../records/trader';
+import type { DailyProfit, PairLock, Trade, WalletCurrency } from '../records/trader';
 
 /** Says whose it is, now that it stands among those of all traders. */
 export interface Tag {
@@ -17,12 +17,7 @@ export type TaggedTrade = Trade &
 export type TaggedLock = PairLock & Tag;
 
 /** What all traders hold of one currency. */
-export interface CurrencyBalance {
-  currency: string;
-  symbol: string;
-  free: number;
-  used: number;
-  total: number;
+export interface CurrencyBalance extends Required<WalletCurrency> {
   /** What it is worth in the currency that most traders stake. */
   est_stake: number;
   /** How much of `est_stake` doesn't exist. */
@@ -33,14 +28,9 @@ export interface CurrencyBalance {
 }
 
 /** What all traders made on one day. */
-export interface DayTotals {
-  abs_profit: number;
-  rel_profit: number;
-  fiat_value: number;
+export interface DayTotals extends Required<Omit<DailyProfit, 'date'>> {
   /** How much of `fiat_value` was made with money that doesn't exist. */
   simulated: number;
-  trade_count: number;
-  starting_balance: number;
   fiat_display_currency: string;
 }
 

@@ -13,9 +13,9 @@ import {
   OWN_AUTHOR,
   OWN_ID,
   search,
-  type Extension,
   type ExtensionTypeGroup,
 } from './extension.record';
+import type { Extension } from '../records/extension';
 
 const PATH = 'extensions';
 

@@ -2,7 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { BackendService } from '../core/backend/backend.service';
 import { leave, provideApp, signIn } from '../testing/app';
 import { findSpecErrors, sampleSpec } from './extension-builder/open-api';
-import { groupByType, newExtension, search, type Extension } from './extension.record';
+import { groupByType, newExtension, search } from './extension.record';
+import type { Extension } from '../records/extension';
 import { ExtensionsService } from './extensions.service';
 
 const extension = (changes: Partial<Extension>): Extension => ({ ...newExtension(), ...changes });

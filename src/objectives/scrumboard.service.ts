@@ -1,30 +1,25 @@
 import { inject, Service } from '@angular/core';
 import { BehaviorSubject, defer, tap, type Observable } from 'rxjs';
-import type { ObjectiveTask, TaskAssignee, TaskPriority, TaskState } from '../records/objective';
+import type { ObjectiveTask } from '../records/objective';
 import { ObjectivesService } from './objectives.service';
 
 /** One task as its drawer edits it. */
-export interface TaskCard {
+export interface TaskCard
+  extends
+    Pick<ObjectiveTask, 'title' | 'state' | 'createdAt' | 'updatedAt'>,
+    Required<
+      Pick<ObjectiveTask, 'priority' | 'author' | 'assignees' | 'dependencies' | 'context' | 'output'>
+    > {
   id: string;
   /** The objective. */
   boardId: string;
   /** The state, which is the column. */
   listId: string;
   position: number;
-  title: string;
   description: string | null;
   labels: { id: string; boardId: string; title: string }[];
   dueDate: string | null;
   expiresAt: string;
-  state: TaskState;
-  priority: TaskPriority | null;
-  author: TaskAssignee;
-  assignees: TaskAssignee[];
-  dependencies: string[];
-  context: Record<string, unknown>;
-  output: Record<string, unknown>;
-  createdAt?: string;
-  updatedAt?: string;
 }
 
 /** The task that is open in the drawer. */

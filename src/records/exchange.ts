@@ -130,12 +130,16 @@ export interface SyncJob {
   createdAt: string;
 }
 
-/** A trade that was made at the exchange. */
-export interface ExchangeTransaction {
+/** What was copied from there. */
+interface HistoryEntry {
   _id: string;
   exchangeId: string;
   timestamp: number;
   datetime: string;
+}
+
+/** A trade that was made at the exchange. */
+export interface ExchangeTransaction extends HistoryEntry {
   symbol: string;
   side: 'buy' | 'sell';
   amount: number;
@@ -146,11 +150,7 @@ export interface ExchangeTransaction {
 }
 
 /** An entry in the account's own books at the exchange. */
-export interface ExchangeLedgerEntry {
-  _id: string;
-  exchangeId: string;
-  timestamp: number;
-  datetime: string;
+export interface ExchangeLedgerEntry extends HistoryEntry {
   type?: string;
   currency: string;
   direction: 'in' | 'out';
@@ -178,11 +178,7 @@ export interface LedgerEntryInfo {
   fiatCurrency?: string;
 }
 
-export interface DepositRecord {
-  _id: string;
-  exchangeId: string;
-  timestamp: number;
-  datetime: string;
+export interface DepositRecord extends HistoryEntry {
   currency: string;
   amount: number;
   network?: string;

@@ -46,18 +46,11 @@ export interface PairResult {
   duration_avg?: string;
 }
 
-export interface ExitReasonResult {
+export interface ExitReasonResult extends Omit<PairResult, 'key' | 'profit_total_abs' | 'duration_avg'> {
   sell_reason?: string;
   exit_reason?: string;
-  trades: number;
-  wins: number;
-  draws: number;
-  losses: number;
-  profit_mean_pct: number;
-  profit_total_pct: number;
   profit_sum_pct?: number;
   profit_total_abs?: number;
-  winrate?: number;
   count?: number;
 }
 

@@ -1,19 +1,16 @@
 import type { EventType, Trigger, TriggerCondition } from '../../records/trigger';
 
 /** A trigger in the designer; it has an `_id` once the back end keeps it. */
-export interface TriggerEntry {
+export interface TriggerEntry extends Omit<
+  Trigger,
+  '_id' | 'eventTypeId' | 'agentId' | 'createdAt' | 'updatedAt'
+> {
   /** A local id until the trigger is saved. */
   id: string;
   _id?: string;
-  name: string;
   description: string;
-  prompt: string;
   /** Id of the kind of event. */
   eventType: string;
-  enabled: boolean;
-  conditions: TriggerCondition[];
-  eventBridgeRuleName?: string;
-  eventBridgeRuleArn?: string;
 }
 
 export interface Operator {

@@ -2,7 +2,7 @@ import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { AgentsService } from '../../agents/agents.service';
-import type { Extension } from '../../extensions/extension.record';
+import type { Extension } from '../../records/extension';
 import { ExtensionsService } from '../../extensions/extensions.service';
 import { ObjectivesService } from '../../objectives/objectives.service';
 import type { Agent } from '../../records/agent';

@@ -3,14 +3,12 @@ import { addend, numberOf } from '../../core/figures';
 import { recordsOf } from '../../core/store/queries';
 import type { GlobalInsights, NewsItem, NewsLists } from '../dashboard.record';
 
-interface GlobalMarketRecord {
-  marketCap?: number;
-  volume?: number;
-  btcDominance?: number;
-  marketCapChange?: number;
-  volumeChange?: number;
-  btcDominanceChange?: number;
-}
+type GlobalMarketRecord = Partial<
+  Pick<
+    GlobalInsights,
+    'marketCap' | 'volume' | 'btcDominance' | 'marketCapChange' | 'volumeChange' | 'btcDominanceChange'
+  >
+>;
 
 interface FearGreedRecord {
   now?: { value?: number; valueClassification?: string };

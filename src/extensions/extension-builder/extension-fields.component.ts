@@ -2,7 +2,8 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
-import { COMMUNITY_AUTHOR, groupsOf, OWN_AUTHOR, type Extension } from '../extension.record';
+import { COMMUNITY_AUTHOR, groupsOf, OWN_AUTHOR } from '../extension.record';
+import type { Extension } from '../../records/extension';
 
 /** The basic details of an extension. Every change is reported at once; nothing is kept here. */
 @Component({

@@ -1,5 +1,5 @@
 import { LONGEST_DOCUMENT } from '../../records/extension';
-import type { Extension } from '../extension.record';
+import type { Extension } from '../../records/extension';
 
 export function written(document: unknown): string {
   return JSON.stringify(document ?? {}, null, 2);

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import type { Extension } from '../extension.record';
+import type { Extension } from '../../records/extension';
 
 /** What kind of extension it is, at a glance. */
 @Component({

@@ -18,7 +18,8 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { SearchFieldComponent } from '../../kit/search-field/search-field.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
-import type { Extension, ExtensionType, ExtensionTypeGroup } from '../extension.record';
+import type { ExtensionType, ExtensionTypeGroup } from '../extension.record';
+import type { Extension } from '../../records/extension';
 import { ExtensionsService } from '../extensions.service';
 import { ExtensionBadgesComponent } from './extension-badges.component';
 

@@ -1,14 +1,6 @@
-export interface PublicExtension {
-  _id?: string;
-  id?: string;
-  type?: string;
-  name: string;
-  icon?: string;
-  category?: string;
-  version?: string;
-  description?: string;
-  author?: string;
-}
+import type { Extension } from '../../../records/extension';
+
+export type PublicExtension = Pick<Extension, 'name'> & Partial<Extension> & { id?: string };
 
 const CAPTIONS: Record<string, string> = {
   'agent-template': 'Agent Templates',
