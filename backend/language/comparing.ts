@@ -16,7 +16,7 @@ import {
   readValue,
   type Value,
 } from './values.ts';
-import { CHANNELS, EXTREMES, PHRASES } from './vocabulary.ts';
+import { CHANNELS, CLOUD, EXTREMES, PHRASES, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
 export type Side = 'buy' | 'sell';
@@ -66,183 +66,263 @@ export const crossing = (condition: Operator) =>
   />|above/.test(condition) ? 'crossed_above' : 'crossed_below';
 
 /** What is compared with what: "RSI below 30", "crosses up", "at the lower band". */
-export function readComparisons(
-  words: Words,
-  { own, gauge, last, crossed, isChained, isDenied, isShared }: Before,
-): Comparison[] | undefined {
-  // "Twice its average": what comes may belong to a word that nobody knows.
-  const isAfterWord = words.isAfter('word', 'off', 'at');
-  const phrase = words.take('phrase');
-  if (phrase) {
-    const [left, condition, right, side] = PHRASES[phrase.is]!;
-    // "A golden cross of the 20 and 50 EMA"
-    const lines = condition.startsWith('crossed') ? words.whole(() => readAverages(words)) : undefined;
+export const readComparisons = (words: Words, before: Before) => new Clause(words, before).read();
+
+/** A clause about one value: which it is, how it stands, and to what. */
+class Clause {
+  private readonly words: Words;
+  private readonly before: Before;
+  /** "Twice its average": what comes may belong to a word that nobody knows. */
+  private readonly isAfterWord: boolean;
+  private named: Value | undefined;
+  /** What a number belongs to. */
+  private measured: Value | undefined;
+  private way: Operator | undefined;
+  /** Whether it only rises or falls, without reaching anything. */
+  private isTrend = false;
+  private isAt = false;
+  private isCrossing = false;
+  private isTurned = false;
+
+  constructor(words: Words, before: Before) {
+    this.words = words;
+    this.before = before;
+    this.isAfterWord = words.isAfter('word', 'off', 'at');
+  }
+
+  read(): Comparison[] | undefined {
+    const { words } = this;
+    const phrase = words.take('phrase');
+    if (phrase) return this.phrase(phrase.is);
+    const mirrored = words.whole(() => this.mirrored());
+    if (mirrored) return mirrored;
+    this.isAt = !!words.take('at');
+    this.turn(words.take('way_up', 'way_down')); // "a bullish MACD crossover"
+    const named = (this.named = this.subject());
+    if (named?.alias === CLOUD) return undefined;
+    if (named && isPattern(named.alias)) return this.made(named, 0); // "a bullish engulfing"
+    const others = named && named.alias in EXTREMES && words.whole(() => this.others());
+    if (others) return this.shared(named, others);
+    this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
+    this.isTurned = !!words.take('not');
+    if (this.measured && words.take('between')) return this.between(this.measured);
+    const isLeft = this.move();
+    const turned = (this.way || this.isAt) && !named ? words.whole(() => readTurned(words)) : undefined;
+    if (turned) return this.atLevel(...turned);
+    const extreme = words.take('extreme');
+    return extreme ? this.extreme(extreme.is, isLeft) : this.compared();
+  }
+
+  /** "High volume", "a golden cross of the 20 and 50 EMA" */
+  private phrase(name: string): Comparison[] {
+    const [left, condition, right, side] = PHRASES[name]!;
+    const isBare = condition.startsWith('crossed');
+    const lines = isBare ? this.words.whole(() => readAverages(this.words)) : undefined;
     if (lines) return [compare(lines[0], condition, lines[1], side)];
     const made = compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side);
-    return [condition.startsWith('crossed') ? { ...made, isBare: true } : made];
+    return [isBare ? { ...made, isBare } : made];
   }
-  // "30 < RSI"
-  const turnedRound = words.whole(() => {
+
+  /** "30 < RSI" */
+  private mirrored(): Comparison[] | undefined {
+    const { words } = this;
     const level = words.take('number');
     const way = level && operatorOf(words.take('way_above', 'way_below', 'way_atLeast', 'way_atMost'));
     const value = way && readValue(words);
     return value && isGauge(value) ? [compare(value, MIRRORED[way]!, level.numbers[0]!)] : undefined;
-  });
-  if (turnedRound) return turnedRound;
-  let isAt = !!words.take('at');
-  let way = operatorOf(words.take('way_up', 'way_down')); // "a bullish MACD crossover"
-  const chained =
-    isChained && words.isNext('way') && typeof last?.right === 'object' ? last.right : undefined;
-  const named =
-    readValue(words) ??
-    (chained && isLine(chained) ? chained : undefined) ??
-    words.whole(() => {
-      const one = sameAverage(words, last);
+  }
+
+  private subject(): Value | undefined {
+    const { words, before: { last, isChained } } = this; // prettier-ignore
+    const named = readValue(words);
+    if (named) return named;
+    const line = isChained && words.isNext('way') && typeof last?.right === 'object' ? last.right : undefined;
+    if (line && isLine(line)) return line;
+    return words.whole(() => {
+      const one = this.sameAverage() ?? this.ofAverage();
       return words.isNext('way', 'cross') ? one : undefined; // "when the 8 drops under the 21"
     });
-  if (named?.alias === 'cloud') return undefined;
-  if (named && isPattern(named.alias)) return [compare(named, way ?? (own === 'sell' ? '<' : '>'), 0)]; // "a bullish engulfing"
-  const shared =
-    named && !isShared && named.alias in EXTREMES
-      ? words.whole(
-          () =>
-            words.take('joint_and') &&
-            readComparisons(words, { own, gauge: undefined, last, isChained, isDenied, isShared: true }),
-        )
-      : undefined;
-  if (shared) {
-    const [other] = shared;
-    const levels = other && EXTREMES[other.left.alias];
-    if (!levels || typeof other.right !== 'number') return undefined;
-    const { condition, right } = other;
+  }
+
+  /** "Back under the 50", after "the 50 SMA" */
+  private sameAverage(): Value | undefined {
+    const right = this.before.last?.right;
+    if (typeof right !== 'object' || !isAverage(right) || !/\bthe $/.test(this.words.gap)) return undefined;
+    const length = this.words.take('number');
+    return length && { ...right, inputs: length.numbers };
+  }
+
+  /** "Three EMAs, 8 over 21 over 55" */
+  private ofAverage(): Value | undefined {
+    const [name] = this.words.said('value');
+    const value = name && plain(valueCalled(name));
+    const length = value && isAverage(value) ? this.words.take('number') : undefined;
+    return length && { alias: (value as Value).alias, inputs: length.numbers };
+  }
+
+  /** "RSI and MFI below 25": what the others are compared with. */
+  private others(): Comparison[] | undefined {
+    const { words, before } = this;
+    if (before.isShared || !words.take('joint_and')) return undefined;
+    return readComparisons(words, { ...before, gauge: undefined, isShared: true });
+  }
+
+  private shared(named: Value, others: Comparison[]): Comparison[] | undefined {
+    const [{ left, condition, right }] = others as [Comparison];
+    const levels = EXTREMES[left.alias];
+    if (!levels || typeof right !== 'number') return undefined;
     // "RSI and stochastic are oversold": each has a level of its own.
-    const level = words.isAfter('extreme') ? EXTREMES[named!.alias]![levels.indexOf(right)]! : right;
-    return [compare(named!, condition, level), ...shared];
+    const level = this.words.isAfter('extreme') ? EXTREMES[named.alias]![levels.indexOf(right)]! : right;
+    return [compare(named, condition, level), ...others];
   }
-  const measured = [named ?? gauge].find((one) => one && isGauge(one));
-  const isTurned = !!words.take('not');
-  if (measured && words.take('between')) {
+
+  private between(value: Value): Comparison[] | undefined {
+    const { words } = this;
     const [low, high] = [words.take('number'), words.take('joint_and') && words.take('number')];
-    return low && high && [compare(measured, '<', high.numbers[0]!), compare(measured, '>', low.numbers[0]!)];
+    return low && high && [compare(value, '<', high.numbers[0]!), compare(value, '>', low.numbers[0]!)];
   }
 
-  let isCrossing = false;
-  let isLeft = false; // "out of oversold"
-  let isTrend = way !== undefined && isMovement(words);
-  // "Crosses up over" says one thing, and "crosses up under 20" two.
-  for (let next; (next = words.take('cross', ...directionsLike(way)));)
-    if (next.kind === 'cross') {
-      isCrossing = true;
+  private turn(word: Word | undefined): void {
+    const way = operatorOf(word);
+    if (!way) return;
+    this.way = way;
+    // Colours and moods are those of an indicator.
+    if (word!.kind === 'way')
+      this.isTrend = ['up', 'down'].includes(word!.is) && !/green|red|bull|bear/i.test(word!.text);
+  }
+
+  /** Takes its movement, and tells whether it comes "out of oversold". "Crosses up over" says one thing, and "crosses up under 20" two. */
+  private move(): boolean {
+    let isLeft = false;
+    for (let next; (next = this.words.take('cross', ...directionsLike(this.way))); this.turn(next)) {
+      this.isCrossing ||= next.kind === 'cross';
       isLeft ||= next.is === 'out';
-      way = operatorOf(next) ?? way;
-    } else [way, isTrend] = [operatorOf(next), isMovement(words)];
-  const made = (left: Value, right: Value | number, usual: Operator = own === 'sell' ? '<' : '>') => {
-    const condition = way ?? usual;
-    if (isCrossing) return isTurned ? undefined : [compare(left, crossing(condition), right)];
-    return [compare(left, isTurned ? OPPOSITE[condition]! : condition, right)];
-  };
-
-  const atLevel = (one: Value, level: number) => {
-    // "Sell at 45" is above the 25 at which it buys.
-    const known = last?.left.alias === one.alias && typeof last.right === 'number' ? last.right : undefined;
-    const [low, high] = EXTREMES[one.alias] ?? [0, 0];
-    const isLow = level < (known ?? (low + high) / 2);
-    return made(one, level, isCrossing && known === undefined ? undefined : isLow ? '<' : '>');
-  };
-
-  const turned = (way || isAt) && !named ? words.whole(() => readTurned(words)) : undefined;
-  if (turned) return atLevel(...turned);
-
-  const extreme = words.take('extreme');
-  if (extreme) {
-    const isLowest = ['low', 'negative'].includes(extreme.is);
-    const isFar = ['low', 'high'].includes(extreme.is);
-    const own = named ?? words.whole(() => readExtreme(words)) ?? gauge ?? plain('rsi'); // "oversold CCI"
-    const left = isFar ? [own].find(({ alias }) => alias in EXTREMES) : measured;
-    // "Really low, like 20"
-    const level =
-      isFar && left
-        ? (words.take('number', 'inputs')?.numbers[0] ?? EXTREMES[left.alias]![isLowest ? 0 : 1])
-        : 0;
-    return left && made(left, level, isLowest === isLeft ? '>' : '<');
+    }
+    return isLeft;
   }
 
-  isAt = !!words.take('at') || isAt;
-  // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
-  const isParted = words.isParted && !words.isAfter('side');
-  const line = isParted
-    ? undefined
-    : words.whole(() => {
-        const one = readLine(words) ?? sameAverage(words, last);
-        return one && (!named || !measured || comparable(named, one)) ? one : undefined;
-      });
-  const level =
-    !line && !isParted && measured && (named ?? way ?? own ?? isAt)
-      ? words.take('number', 'list', ...(named && way ? ['percent' as const] : []))
+  private made(left: Value, right: Value | number, usual?: Operator): Comparison[] | undefined {
+    const condition = this.way ?? usual ?? (this.before.own === 'sell' ? '<' : '>');
+    if (this.isCrossing) return this.isTurned ? undefined : [compare(left, crossing(condition), right)];
+    return [compare(left, this.isTurned ? OPPOSITE[condition]! : condition, right)];
+  }
+
+  private atLevel(value: Value, level: number): Comparison[] | undefined {
+    const { last } = this.before;
+    // "Sell at 45" is above the 25 at which it buys.
+    const known = last?.left.alias === value.alias && typeof last.right === 'number' ? last.right : undefined;
+    const [low, high] = EXTREMES[value.alias] ?? [0, 0];
+    const isLow = level < (known ?? (low + high) / 2);
+    return this.made(value, level, this.isCrossing && known === undefined ? undefined : isLow ? '<' : '>');
+  }
+
+  /** "Is oversold", "turns negative", "is really low, like 20" */
+  private extreme(name: string, isLeft: boolean): Comparison[] | undefined {
+    const { words, named, measured } = this;
+    const place = ['low', 'negative'].includes(name) ? 0 : 1;
+    const usual = (place === 0) === isLeft ? '>' : '<';
+    if (['negative', 'positive'].includes(name)) return measured && this.made(measured, 0, usual);
+    const value = named ?? words.whole(() => readExtreme(words)) ?? this.before.gauge ?? plain('rsi'); // "oversold CCI"
+    const levels = EXTREMES[value.alias];
+    return levels && this.made(value, words.take('number', 'inputs')?.numbers[0] ?? levels[place], usual);
+  }
+
+  /** With a line, a level, or what it is usually compared with. */
+  private compared(): Comparison[] | undefined {
+    const { words, named, measured } = this;
+    this.isAt = !!words.take('at') || this.isAt;
+    const isParted = words.isParted && !words.isAfter('side');
+    // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
+    const line = isParted
+      ? undefined
+      : words.whole(() => {
+          const one = readLine(words) ?? this.sameAverage();
+          return one && (!named || !measured || comparable(named, one)) ? one : undefined;
+        });
+    const isLevel = !line && !isParted && measured && (named ?? this.way ?? this.before.own ?? this.isAt);
+    const level = isLevel
+      ? words.take('number', 'list', ...(named && this.way ? ['percent' as const] : []))
       : undefined;
-  const length = !level && named?.inputs.length && isAverage(named) ? words.take('number') : undefined; // "EMA 9 above 21"
-  const other = isParted
-    ? undefined
-    : (line ?? (length ? { ...named!, inputs: length.numbers } : level ? undefined : readValue(words)));
-  const passing = words.take('cross_up', 'cross_down'); // "reaches 30 from below"
-  isCrossing ||= passing !== undefined;
-  way ??= operatorOf(passing ?? words.take('way_up', 'way_down')); // "30 or lower"
-  if (level) {
+    const other = isParted || level ? undefined : (line ?? this.sameKind() ?? readValue(words));
+    const passing = words.take('cross_up', 'cross_down'); // "reaches 30 from below"
+    this.isCrossing ||= passing !== undefined;
+    this.way ??= operatorOf(passing ?? words.take('way_up', 'way_down')); // "30 or lower"
+    if (level) return this.levels(measured!, level.numbers);
+    return other ? this.withLine(other) : this.itself();
+  }
+
+  /** "EMA 9 above 21" */
+  private sameKind(): Value | undefined {
+    const { words, named } = this;
+    const length = named?.inputs.length && isAverage(named) ? words.take('number') : undefined;
+    return length && { ...named!, inputs: length.numbers };
+  }
+
+  private levels(value: Value, [first = 0, other]: readonly number[]): Comparison[] | undefined {
+    const { words, named, way } = this;
     const next = () =>
       words.take('number') ?? words.whole(() => words.take('joint_and') && words.take('number'));
-    const [first = 0, second = named && !way && next()?.numbers[0]] = level.numbers;
-    if (second) return [compare(measured!, '<', first, 'buy'), compare(measured!, '>', second, 'sell')]; // "RSI 30/70"
-    if (!way && !isCrossing && !words.isOver && !words.isNext('value')) return undefined; // "drops 10 points"
+    const second = other ?? (named && !way ? next()?.numbers[0] : undefined);
+    if (second) return [compare(value, '<', first, 'buy'), compare(value, '>', second, 'sell')]; // "RSI 30/70"
+    if (!way && !this.isCrossing && !words.isOver && !words.isNext('value')) return undefined; // "drops 10 points"
     // Some write the stochastics from 0 to 1.
-    const isShare = familyOf(measured!).startsWith('stoch') && first > 0 && first < 1;
-    return atLevel(measured!, isShare ? 100 * first : first);
+    const isShare = familyOf(value).startsWith('stoch') && first > 0 && first < 1;
+    return this.atLevel(value, isShare ? 100 * first : first);
   }
-  if (other) {
-    const left = named ?? PRICE;
+
+  private withLine(other: Value): Comparison[] | undefined {
+    const { named, way, isAt, isCrossing, before: { own, isDenied } } = this; // prettier-ignore
     if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
+    const left = named ?? PRICE;
     const right = comparable(left, other);
+    if (right?.alias === CLOUD) {
+      if (!way || this.isTurned || isDenied) return undefined; // above one of its lines is within
+      this.isCrossing = false; // of two lines at once
+    }
     if (!right || (!way && (isAt || !isCrossing))) return right && isAt ? touching(right, own) : undefined;
-    const lengths =
-      isAverage(right) && right.inputs.length > 1 ? right.inputs.map((one) => [one]) : [right.inputs];
-    const lines = lengths.flatMap((inputs) => linesOf({ ...right, inputs }));
-    if (right.alias === 'cloud' && (isTurned || isDenied)) return undefined; // above one of its lines is within
-    if (right.alias === 'cloud') isCrossing = false; // of two lines at once
     const isBare = !named && !own && !way; // "mean reversion back to the VWAP"
-    return lines.flatMap((one) => made(left, one) ?? []).map((one) => (isBare ? { ...one, isBare } : one));
+    return linesOf(right)
+      .flatMap((one) => this.made(left, one) ?? [])
+      .map((one) => (isBare ? { ...one, isBare } : one));
   }
-  // "EMA crossover 9 and 21"
-  const lengths =
-    isCrossing && named && !way && isAverage(named) ? words.whole(() => readLengths(words)) : undefined;
-  if (lengths) return crossingBoth(named!, lengths);
-  // "Keltner breakout", "exit when the Supertrend flips"
-  const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
-  if (!way && named && !isEvent) {
-    const isTouched = isAfterWord && !isCrossing; // "bounces off the 50 EMA"
-    return isDenied || isTouched ? undefined : alone(words, named, isAt, own);
-  }
-  if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
-  if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
-  // "Supertrend turns green", "MACD crosses up", "sell when it is below"
-  if (named && isLine(named)) {
-    // "When the price goes back under it"
-    const isPrice = named.alias === PRICE.alias;
-    if (isPrice && isCrossing && channelOf(words))
-      return made(PRICE, plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words))); // "breaks out to the upside"
-    const line = isPrice ? !isTrend && last?.right : !isAverage(named) && named;
-    return typeof line === 'object' && isLine(line) ? made(PRICE, line) : undefined;
-  }
-  const before = (isCrossing && crossed) || last;
-  const [left, right] = named ? [named, partnerOf(named)] : [before?.left, before?.right];
-  if (!left || right === undefined || (!way && !isCrossing)) return undefined;
-  return made(left, right, before && crossing(before.condition) === 'crossed_above' ? '<' : '>');
-}
 
-/** "Back under the 50", after "the 50 SMA" */
-function sameAverage(words: Words, last: Comparison | undefined): Value | undefined {
-  const isMeant = typeof last?.right === 'object' && isAverage(last.right) && /\bthe $/.test(words.gap);
-  const length = isMeant ? words.take('number') : undefined;
-  return length && { ...(last!.right as Value), inputs: length.numbers };
+  /** "Supertrend turns green", "MACD crosses up", "sell when it is below" */
+  private itself(): Comparison[] | undefined {
+    const { words, named, way, isCrossing, isTrend, before: { own, last, crossed, isDenied } } = this; // prettier-ignore
+    // "EMA crossover 9 and 21"
+    const isCross = isCrossing && named && !way && isAverage(named);
+    const lengths = isCross ? words.whole(() => readLengths(words)) : undefined;
+    if (lengths) return crossingBoth(named!, lengths);
+    // "Keltner breakout", "exit when the Supertrend flips"
+    const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
+    if (!way && named && !isEvent) {
+      const isTouched = this.isAfterWord && !isCrossing; // "bounces off the 50 EMA"
+      return isDenied || isTouched ? undefined : alone(words, named, this.isAt, own);
+    }
+    if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
+    if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
+    if (named && isLine(named)) {
+      const line = this.lineFor(named);
+      return line && this.made(PRICE, line);
+    }
+    const told = (isCrossing && crossed) || last;
+    const subject = named ?? (isTrend && typeof told?.right === 'number' ? told.left : undefined); // "below 20 and turning up"
+    const partner = subject && partnerOf(subject);
+    const [left, right] = named || partner !== undefined ? [subject, partner] : [told?.left, told?.right];
+    if (!left || right === undefined || (!way && !isCrossing)) return undefined;
+    return this.made(left, right, told && crossing(told.condition) === 'crossed_above' ? '<' : '>');
+  }
+
+  /** What the price comes above or below where only one of both is named. */
+  private lineFor(named: Value): Value | undefined {
+    const { words, way, before: { last } } = this; // prettier-ignore
+    if (named.alias !== PRICE.alias) return isAverage(named) ? undefined : named;
+    if (this.isCrossing && channelOf(words))
+      return plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words)); // "breaks out to the upside"
+    // "When the price goes back under it"
+    return !this.isTrend && typeof last?.right === 'object' && isLine(last.right) ? last.right : undefined;
+  }
 }
 
 /** "The 20 and 50 EMA", the quicker one first */
@@ -279,10 +359,6 @@ function readTurned(words: Words): [Value, number] | undefined {
   const gauge = level && readValue(words);
   return gauge && isGauge(gauge) && !words.isNext('number') ? [gauge, level.numbers[0]!] : undefined;
 }
-
-/** Whether something "is rising": colours and moods are those of an indicator. */
-const isMovement = (words: Words) =>
-  words.isAfter('way_up', 'way_down') && !/green|red|bull|bear/i.test(words.last);
 
 const operatorOf = (word: Word | undefined) => (word ? OPERATORS[word.is] : undefined);
 

@@ -14,7 +14,7 @@ import {
   readValue,
   type Value,
 } from './values.ts';
-import { COUNTS, EXTREMES, PHRASES } from './vocabulary.ts';
+import { CLOUD, COUNTS, EXTREMES, PHRASES } from './vocabulary.ts';
 import { Words } from './words.ts';
 
 export { isAverage, isLine } from './values.ts';
@@ -160,6 +160,7 @@ export class Reading {
     });
     if (isBeyond || words.isNext('thing', 'number') || (words.isNext('percent') && !words.isExitNext)) {
       this.side = own ?? this.side;
+      this.gauge = compared[0]!.left; // "short above 80, long when it is below 20"
       return false;
     }
 
@@ -202,7 +203,10 @@ export class Reading {
       const joint = isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma');
       // "8 EMA, 21 EMA. Buy when the 8 EMA …" tells only later what they are for.
       const bare = this.rules.filter(
-        (rule) => rule.isBare && rule.side === side && (one.isBare ? isCross(rule) : sharesLine(rule, one)),
+        (rule) =>
+          rule.isBare &&
+          rule.side === side &&
+          (isCross(rule) ? isAverage(one.left) : !one.isBare && sharesLine(rule, one)),
       );
       // "A golden cross of the EMA": its lengths stand elsewhere.
       if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === side)) continue;
@@ -447,7 +451,7 @@ export function usualRules(value: Value): Comparison[] {
   const partner = partnerOf(value);
   if (extremes) return both(value, '<', extremes[0], '>', extremes[1]);
   if (partner) return both(value, 'crossed_above', partner, 'crossed_below');
-  return isLine(value) && value.alias !== 'cloud' ? both(PRICE, 'crossed_above', value, 'crossed_below') : [];
+  return isLine(value) && value.alias !== CLOUD ? both(PRICE, 'crossed_above', value, 'crossed_below') : [];
 }
 
 /** What nobody has read of a text, clause by clause, from its first word on that says something. */

@@ -49,6 +49,15 @@ export function spelled(text: string): string {
         /\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi,
         'turns ',
       )
+      .replace(
+        /\b(?:flips|turns|switches|says) (?:to )?(?:(buy)|sell)\b/gi,
+        (_, buy) => `turns ${buy ? 'up' : 'down'}`,
+      )
+      .replace(/\b(?:don.?t|do not|never) (buy|sell|exit)(?: it)? (?:until|before)\b/gi, '$1 when')
+      .replace(
+        /\b(?:back )?(?:into|inside|within) the (?:ichimoku )?cloud\b/gi,
+        'below span a or price below span b',
+      )
       .replace(/ after being (?:oversold|overbought)/gi, '')
       .replace(/\b(?:(minus)|plus) (?=\d)/gi, (_, minus) => (minus ? '-' : ''))
       // "RSI with a period of 7", "the channel over 20 periods"

@@ -1,5 +1,5 @@
 import { INDICATORS, isInput } from '../world/indicators.ts';
-import { CHANNELS, CLOUD, PARTNERS, valueCalled } from './vocabulary.ts';
+import { CHANNELS, CLOUD, CLOUD_LINES, PARTNERS, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
 /** The price, the volume or an indicator. */
@@ -13,8 +13,6 @@ const records = new Map(INDICATORS.map((indicator) => [indicator.alias, indicato
 
 export const plain = (alias: string): Value => ({ alias, inputs: [] });
 export const PRICE = plain('close');
-/** All lines for which a value stands. */
-export const linesOf = (value: Value) => (value.alias === 'cloud' ? CLOUD.map(plain) : [value]);
 
 const inputsOf = (alias: string) =>
   records.get(CHANNELS.includes(alias) ? `${alias}_upperband` : alias)?.optInputs ?? [];
@@ -24,7 +22,7 @@ const isOfAverages = (alias: string) => records.get(alias)?.['group'] === 'Movin
 export const isAverage = ({ alias }: Value) => isOfAverages(alias) && inputsOf(alias).length === 1;
 /** Whether it moves with the price, so that both can be compared. */
 export const isLine = ({ alias }: Value) =>
-  isOfAverages(alias) || CHANNELS.includes(alias) || LINES.test(alias) || alias === 'cloud';
+  isOfAverages(alias) || CHANNELS.includes(alias) || LINES.test(alias) || alias === CLOUD;
 /** Whether a number says the same of it for all coins. */
 export const isGauge = (value: Value) =>
   records.has(value.alias) && !isLine(value) && !/_[es]ma$/.test(value.alias);
@@ -33,6 +31,14 @@ export const isGauge = (value: Value) =>
 export function partnerOf({ alias, inputs }: Value): Value | 0 | undefined {
   const partner = PARTNERS[alias];
   return partner ? { alias: partner, inputs } : (partner as 0 | undefined);
+}
+
+/** All lines for which a value stands: "the 20 and 50 EMA" are two. */
+export function linesOf(value: Value): Value[] {
+  if (value.alias === CLOUD) return CLOUD_LINES.map(plain);
+  return isAverage(value) && value.inputs.length > 1
+    ? value.inputs.map((length) => ({ ...value, inputs: [length] }))
+    : [value];
 }
 
 /** The second one as the first can be compared with it: "its average" is that of the volume where the volume is. */
@@ -95,7 +101,7 @@ export function lineOf(alias: string, words: Words): string {
 /** One that moves with the price. */
 export function readLine(words: Words): Value | undefined {
   const value = readValue(words);
-  return value && isLine(value) && value.alias !== 'cloud' ? value : undefined;
+  return value && isLine(value) && value.alias !== CLOUD ? value : undefined;
 }
 
 /** "RSI 14 below 30" tells a length, and "sell at RSI 75" a level. */

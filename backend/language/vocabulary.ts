@@ -7,6 +7,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   close: 'price, close, the candles',
   open: 'open',
   volume: 'volume',
+  ema: 'keltner middle line, keltner middle, middle keltner line, middle keltner band',
   sma: 'ma, average, moving average, fast ma, fast moving average, short average, short ma, short moving average, short one',
   sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average, long one, slow one',
   ema_fast: 'fast ema, quick ema, short ema',
@@ -40,6 +41,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   flow: 'money flow',
   ichimoku_tenkan: 'conversion line, tenkan, tenkan sen',
   ichimoku_kijun: 'base line, kijun, kijun sen',
+  ichimoku_span_a: 'span a',
+  ichimoku_span_b: 'span b',
   cloud: 'cloud, ichimoku cloud, kumo',
   plus_di: 'di+',
   minus_di: 'di-',
@@ -47,8 +50,9 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   willr: 'williams r, williams',
 };
 export const CHANNELS = ['bb', 'kc', 'dc'];
-/** Values that stand for several lines: who is above the cloud is above both of them. */
-export const CLOUD = ['ichimoku_span_a', 'ichimoku_span_b'];
+/** Who is above it is above both of its lines. */
+export const CLOUD = 'cloud';
+export const CLOUD_LINES = ['ichimoku_span_a', 'ichimoku_span_b'];
 
 /** What a line is compared with where only its direction is told: "the MACD crosses down". */
 export const PARTNERS: Readonly<Record<string, string | 0>> = {
@@ -227,7 +231,7 @@ export const WORDS = {
   way_down: `down|downwards|downside|bearish|red|falling|decreasing|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
     'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
-  at: '={1,2}|back (?:to|at)|outside|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
+  at: '={1,2}|back (?:to|at)|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',

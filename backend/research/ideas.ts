@@ -138,7 +138,7 @@ function strategyOf(
   const hasExit = sells || (isWritten && (target !== undefined || !!trailing));
   const values = valuesOf({
     buy: { logic: 'AND', conditions: [...(first?.buy ?? []), ...others.map(({ confirms }) => confirms)] },
-    sell: { logic: 'OR', conditions: first && !sells ? [first.sell] : [] },
+    sell: { logic: 'OR', conditions: first && !hasExit ? [first.sell] : [] },
     ...exitsFor(first, interval, manner),
   });
   const written = withRules(withInputs(values, reading.named), reading.rules).values;
