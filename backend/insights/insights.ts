@@ -1,3 +1,4 @@
+import type { NewsItem, NewsType } from '../../src/records/news.ts';
 import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
@@ -10,7 +11,7 @@ import {
   type Stress,
 } from '../world/mood.ts';
 import { currencies } from './currencies.ts';
-import { EDITION, storyAt, type NewsStory, type NewsType } from './news.ts';
+import { EDITION, storyAt } from './news.ts';
 
 interface GlobalRecord extends Stored, MarketFigures {
   timestamp: string;
@@ -32,7 +33,7 @@ interface StressRecord extends Stored, Stress {
   previousScore: number;
 }
 
-type NewsRecord = Stored & NewsStory;
+type NewsRecord = Stored & NewsItem;
 
 const NEWS: readonly NewsType[] = ['trending', 'latest', 'bullish', 'bearish'];
 

@@ -1,22 +1,9 @@
+import type { NewsItem, NewsType } from '../../src/records/news.ts';
 import { HOUR } from '../../src/records/time.ts';
 import { Random } from '../core/random.ts';
 import { signed } from '../core/words.ts';
 import { COIN_NAMES, dollarPrice } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, movers } from '../world/mood.ts';
-
-export type NewsType = 'trending' | 'latest' | 'bullish' | 'bearish';
-
-export interface NewsStory {
-  newsType: NewsType;
-  title: string;
-  source: string;
-  imgUrl?: string;
-  feedDate: string;
-  isFeatured: boolean;
-  coins: { coinKeyWords: string }[];
-  /** A page of the public site that tells more about such news. */
-  link: string;
-}
 
 /** One story of each kind comes out in this time. */
 export const EDITION = 2 * HOUR;
@@ -33,7 +20,7 @@ const PAGES: Record<NewsType, string> = {
 const SOURCES = ['Chainwire Daily', 'The Block Ledger', 'Coin Courier', 'Market Pulse', 'Onchain Observer'];
 
 /** A story of one kind as the papers bring it at that moment, with the figures that the market really has. */
-export function storyAt(newsType: NewsType, time: number): NewsStory {
+export function storyAt(newsType: NewsType, time: number): NewsItem {
   const random = new Random(`${newsType} ${time}`);
   const reports = REPORTS[newsType];
   // In turn, so that a list doesn't say the same thing twice.

@@ -1,3 +1,4 @@
+import type { InboxMessage } from '../../src/records/message.ts';
 import {
   completePreferences,
   type ChannelPreferences,
@@ -9,18 +10,7 @@ import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { escapeMarkup } from '../core/markup.ts';
 
-/** Title and description are markup as they are stored. */
-export interface Message extends Stored {
-  title: string;
-  description?: string;
-  time: string;
-  read: boolean;
-  /** Such as `heroicons_outline:bell`. Those with "check", "exclamation" and "x-circle" are coloured. */
-  icon?: string;
-  /** A path of the application, or an address elsewhere. */
-  link?: string;
-  useRouter?: boolean;
-}
+export type Message = Stored & InboxMessage;
 
 /** Plain text, with names as users write them. */
 export type NewMessage = Pick<Message, 'title' | 'description' | 'icon' | 'link'>;

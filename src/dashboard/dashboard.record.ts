@@ -1,3 +1,4 @@
+import type { NewsItem, NewsType } from '../records/news';
 import type { DailyProfit, PairLock, Trade, WalletCurrency } from '../records/trader';
 
 /** Says whose it is, now that it stands among those of all traders. */
@@ -121,20 +122,6 @@ export interface GlobalInsights {
   fearGreedTrending: 'up' | 'down' | 'neutral';
   stressIndex?: number;
   stressBand?: string;
-}
-
-export type NewsType = 'trending' | 'latest' | 'bullish' | 'bearish';
-
-export interface NewsItem {
-  _id?: string;
-  newsType: NewsType;
-  title: string;
-  source: string;
-  imgUrl?: string;
-  feedDate: string;
-  isFeatured?: boolean;
-  coins?: { coinKeyWords: string }[];
-  link?: string;
 }
 
 export type NewsLists = Record<NewsType, NewsItem[]>;

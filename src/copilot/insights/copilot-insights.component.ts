@@ -1,7 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { TABS } from '../../kit/tabs/tabs';
-import { CryptoService, NewsListComponent, type NewsType } from '../../dashboard';
+import { CryptoService, NewsListComponent } from '../../dashboard';
+import type { NewsType } from '../../records/news';
 import { formatNumber, type Metric } from '../metrics';
 import { MetricTilesComponent } from '../parts/metric-tiles.component';
 

@@ -5,7 +5,8 @@ import { LoggerService } from '../../kit/logger/logger.service';
 import { plainText } from '../../kit/markup/plain-text';
 import { SnackBarService } from '../appearance/snack-bar.service';
 import { messageOf } from '../backend/failure';
-import { MessagesService, type InboxMessage } from './messages.service';
+import { MessagesService } from './messages.service';
+import type { InboxMessage } from '../../records/message';
 
 export interface InboxRow {
   message: InboxMessage;

@@ -2,7 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../backend/query.service';
 import { leave, provideApp, signIn } from '../../testing/app';
-import { MessagesService, type InboxMessage } from './messages.service';
+import { MessagesService } from './messages.service';
+import type { InboxMessage } from '../../records/message';
 
 const DEMO = { email: 'demo@zentaro.local', password: 'demo-Passw0rd' };
 

@@ -1,24 +1,11 @@
 import { Service, signal } from '@angular/core';
 import { defer, filter, from, mergeAll, of, switchMap, take, tap, type Observable } from 'rxjs';
+import type { InboxMessage } from '../../records/message';
 import type { Page } from '../backend/backend.service';
 import { NEWEST_MESSAGES } from '../session/first-queries';
 import { CurrentValue } from '../store/current-value';
 import { recordsOf } from '../store/queries';
 import { SessionStore } from '../store/session-store';
-
-export interface InboxMessage {
-  _id: string;
-  title: string;
-  /** May hold markup. */
-  description?: string;
-  read: boolean;
-  time: string;
-  link?: string;
-  /** Whether the link leads to a page of the client. */
-  useRouter?: boolean;
-  icon?: string;
-  image?: string;
-}
 
 /** The user's inbox: the newest messages as a stream, older ones by the page. */
 @Service()

@@ -3,7 +3,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { StateComponent } from '../../kit/state/state.component';
 import { CryptoService } from '../crypto.service';
-import type { NewsType } from '../dashboard.record';
+import type { NewsType } from '../../records/news';
 import { LoadingRowsComponent } from './loading-rows.component';
 import { formatRelativeTime } from './news';
 

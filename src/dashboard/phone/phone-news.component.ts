@@ -1,5 +1,5 @@
 import { Component, input, signal } from '@angular/core';
-import type { NewsItem } from '../dashboard.record';
+import type { NewsItem } from '../../records/news';
 import { formatRelativeTime } from '../lists/news';
 
 /** Stories on a phone; one with more to read is a link. */

@@ -1,7 +1,8 @@
 import type { Page } from '../../core/backend/backend.service';
 import { addend, numberOf } from '../../core/figures';
 import { recordsOf } from '../../core/store/queries';
-import type { GlobalInsights, NewsItem, NewsLists } from '../dashboard.record';
+import type { NewsItem } from '../../records/news';
+import type { GlobalInsights, NewsLists } from '../dashboard.record';
 
 type GlobalMarketRecord = Partial<
   Pick<
