@@ -81,6 +81,7 @@ class Clause {
   /** Whether it only rises or falls, without reaching anything. */
   private isTrend = false;
   private isAt = false;
+  private isBack = false;
   private isCrossing = false;
   private isTurned = false;
 
@@ -230,7 +231,9 @@ class Clause {
   /** With a line, a level, or what it is usually compared with. */
   private compared(): Comparison[] | undefined {
     const { words, named, measured } = this;
-    this.isAt = !!words.take('at') || this.isAt;
+    const at = words.take('at');
+    this.isAt ||= at !== undefined;
+    this.isBack = /^(?:back|re)/i.test(at?.text ?? '');
     const isParted = words.isParted && !words.isAfter('side');
     // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
     const line = isParted
@@ -280,6 +283,7 @@ class Clause {
       if (!way || this.isTurned || isDenied) return undefined; // above one of its lines is within
       this.isCrossing = false; // of two lines at once
     }
+    if (right && this.isBack && own === 'sell' && isAverage(right)) return [compare(left, '>', right)]; // the end of a dip
     if (!right || (!way && (isAt || !isCrossing))) return right && isAt ? touching(right, own) : undefined;
     const isBare = !named && !own && !way; // "mean reversion back to the VWAP"
     return linesOf(right)

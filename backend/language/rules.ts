@@ -93,6 +93,7 @@ export class Reading {
     while (!words.isAtEnd) {
       let start = words.at;
       let isRead: boolean | undefined;
+      let isDeed = false;
       for (const reader of readers) isRead ??= words.whole(() => reader.call(this));
       if (isRead === undefined) {
         const { kind, is, text } = words.take()!;
@@ -105,7 +106,7 @@ export class Reading {
           hasVerb = false;
         }
         // "Hedge when the RSI is above 70": nobody knows that it wouldn't be the opposite of buying.
-        const isDeed =
+        isDeed =
           kind === 'word' &&
           !hasVerb &&
           words.at === begin + 1 &&
@@ -115,7 +116,12 @@ export class Reading {
       }
       if (!isRead) {
         // The whole clause, so that nobody builds something of its pieces.
-        while (!words.isAtEnd && !words.isNext('joint', 'days', 'count', 'exit')) words.take();
+        while (
+          !words.isAtEnd &&
+          !words.isNext('joint', 'days', 'count', 'exit') &&
+          !(words.isParted && this.side !== 'sell' && !isDeed)
+        )
+          words.take();
         start = begin;
         this.unread.push(words.since(start));
       }
@@ -143,12 +149,18 @@ export class Reading {
       ({ side, condition }) => side !== own && condition.startsWith('crossed'),
     );
     const pair = words.take('pair')?.is;
-    const read = readComparisons(words, { own, gauge: this.gauge, last, crossed, isChained, isDenied }) ?? [];
-    const compared = pair ? this.ofBoth(read) : read;
+    const place = words.at;
+    const read = (side: Side | undefined) => {
+      words.at = place;
+      const said = { own: side, gauge: this.gauge, last, crossed, isChained, isDenied };
+      const comparisons = readComparisons(words, said) ?? [];
+      return pair ? this.ofBoth(comparisons) : comparisons;
+    };
+    let compared = read(own);
     const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
     if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
-    const after = words.whole(() => {
+    const verbAfter = () => {
       const isApart = !own && !!words.take('joint_comma', 'at'); // "RSI below 30 = buy"
       const verb = words.take('side')?.is as Side | undefined;
       // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
@@ -157,8 +169,14 @@ export class Reading {
         : words.isOver && !words.isParted && !words.isNext('percent');
       // "Sell conditions: …" begins another thing, too.
       return isEnd && !words.gap.includes(':') && !/\bwith\b/i.test(words.next) ? verb : undefined;
-    });
-    if (isBeyond || words.isNext('thing', 'number') || (words.isNext('percent') && !words.isExitNext)) {
+    };
+    const after = words.whole(verbAfter);
+    if (after && !own) {
+      compared = read(after); // "back at the middle band = sell"
+      words.whole(verbAfter);
+    }
+    const isMore = words.isNext('thing', 'number') && !words.isParted; // "below 30 for 3 candles"
+    if (isBeyond || isMore || (words.isNext('percent') && !words.isExitNext)) {
       this.side = own ?? this.side;
       this.gauge = compared[0]!.left; // "short above 80, long when it is below 20"
       return false;
@@ -227,6 +245,15 @@ export class Reading {
 
   /** "When either is above 70": the same of the last two indicators. */
   private ofBoth([one]: readonly Comparison[]): Comparison[] {
+    if (one && typeof one.right === 'object') {
+      // "When either flips": the opposite of what it buys by
+      const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter).slice(-2);
+      return reasons.map(({ left, right, condition }) => ({
+        left,
+        right,
+        condition: isLow({ condition } as Comparison) ? '>' : '<',
+      }));
+    }
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
     const names = [...new Set(measured.map(({ left }) => left.alias))].slice(-2);
     if (!one || names.length < 2) return [];

@@ -22,54 +22,48 @@ function inDigits(said: string): string {
   return String(number);
 }
 
-/** What is written in other ways, as most people would write it: numbers in words, lists, and conditions of programs. */
+// prettier-ignore
+/** What some write, and how most people would say it. */
+const SAID: readonly [written: RegExp, usual: string][] = [
+  // As programs have it: "macd_signal", "sma(close, 50)", "ta.crossover(ema(12), ema(26))"
+  [/(?<=\p{L})_(?=\p{L})/gu, ' '],
+  [/(?<=\()(?:close|price|volume), ?/gi, ''],
+  [/\b(?:ta\.)?crossover\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses above $2'],
+  [/\b(?:ta\.)?crossunder\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses below $2'],
+  // Numbers: "70ish", "minus 100", "plus 100"
+  [/(?<=\d)ish\b/gi, ''],
+  [/\bminus (?=\d)/gi, '-'],
+  [/\bplus (?=\d)/gi, ''],
+  // Names: "r s i", "K crosses D", "RSI with a period of 7", "the channel over 20 periods"
+  [/(?<=\b\p{L}) (?=\p{L}\b(?: \p{L}\b|(?<= \p{L} \p{L})))/giu, ''],
+  [/(?<![\p{L}%]|mac )[kd](?= (?:line )?(?:cross|is|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu, '%$&'],
+  [/ (?:with|over|of) (?:an? |the )?(?:(?:period|length) (?:of )?(\d+)|(\d+)[- ]periods?)\b/gi, ' ($1$2)'],
+  // "The 50-day and 200-day average", "under the 200 day"
+  [/(?<=\d)[- ]day(?= (?:and|or) \d+[- ]day\b)/gi, ''],
+  [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|goes|moves|turns|breaks|over|above|below|under|again|and|or|buy|sell)\b))/gi, ' average'],
+  // What happens
+  [/\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi, 'turns '],
+  [/\b(?:flips|turns|switches|says|gives|shows) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
+  [/\b(?:flips|turns|switches|says|gives|shows) (?:to |an? )?sell(?: signal)?\b/gi, 'turns down'],
+  [/(?<=supertrend) buy signal\b/gi, ' turns up'],
+  [/(?<=supertrend) sell signal\b/gi, ' turns down'],
+  [/\b(?:(?:hold|keep|ride)(?:ing)?|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
+  [/\b(?:back )?(?:into|inside|within) the (?:ichimoku )?cloud\b/gi, 'below span a or price below span b'],
+  [/ after being (?:oversold|overbought)/gi, ''],
+  // Denials that are none
+  [/\b(?:don.?t|do not|never) (buy|sell|exit)(?: it)? (?:until|before)\b/gi, '$1 when'],
+  [/\b(?:don.?t|do not|never) (buy|sell|exit) unless\b/gi, 'only $1 if'],
+];
+
+/** A text as most people would write it. */
 export function spelled(text: string): string {
-  return (
-    text
-      .replace(/(?<!and a )\bhalf (?:a )?(?=per)/gi, '0.5 ')
-      .replace(SPOKEN, (said, at: number) => {
-        const isAmount =
-          /^(?: per ?cent|[ -](?:day|period))/i.test(text.slice(at + said.length)) ||
-          /(?:minus|below|above|under|over) $/i.test(text.slice(0, at));
-        return isAmount || /[a-z][ -][a-z]|teen|ty$|eleven|twelve/i.test(said) ? inDigits(said) : said;
-      })
-      .replace(/(?<=\d)ish\b|(?<=\b\p{L}) (?=\p{L}\b(?: \p{L}\b|(?<= \p{L} \p{L})))/giu, '') // "70ish", "r s i"
-      .replace(/(?<=\p{L})_(?=\p{L})/gu, ' ')
-      .replace(/(?<=\()(?:close|price|volume), ?/gi, '')
-      .replace(
-        /\b(?:ta\.)?cross(over|under)\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi,
-        (_, way, one, other) => `${one} crosses ${way === 'over' ? 'above' : 'below'} ${other}`,
-      )
-      // "K crosses D"
-      .replace(
-        /(?<![\p{L}%]|mac )[kd](?= (?:line )?(?:cross|is|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu,
-        '%$&',
-      )
-      .replace(
-        /\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi,
-        'turns ',
-      )
-      .replace(
-        /\b(?:flips|turns|switches|says) (?:to )?(?:(buy)|sell)\b/gi,
-        (_, buy) => `turns ${buy ? 'up' : 'down'}`,
-      )
-      .replace(/\b(?:don.?t|do not|never) (buy|sell|exit)(?: it)? (?:until|before)\b/gi, '$1 when')
-      .replace(
-        /\b(?:back )?(?:into|inside|within) the (?:ichimoku )?cloud\b/gi,
-        'below span a or price below span b',
-      )
-      .replace(/ after being (?:oversold|overbought)/gi, '')
-      .replace(/\b(?:(minus)|plus) (?=\d)/gi, (_, minus) => (minus ? '-' : ''))
-      // "RSI with a period of 7", "the channel over 20 periods"
-      .replace(
-        / (?:with|over|of) (?:an? |the )?(?:(?:period|length) (?:of )?(\d+)|(\d+)[- ]periods?)\b/gi,
-        ' ($1$2)',
-      )
-      // "The 50-day and 200-day average", "under the 200 day"
-      .replace(/(?<=\d)[- ]day(?= (?:and|or) \d+[- ]day\b)/gi, '')
-      .replace(
-        /(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|goes|moves|turns|breaks|over|above|below|under|again|and|or|buy|sell)\b))/gi,
-        ' average',
-      )
-  );
+  const counted = text
+    .replace(/(?<!and a )\bhalf (?:a )?(?=per)/gi, '0.5 ')
+    .replace(SPOKEN, (said, at: number, whole: string) => {
+      const isAmount =
+        /^(?: per ?cent|[ -](?:day|period))/i.test(whole.slice(at + said.length)) ||
+        /(?:minus|below|above|under|over) $/i.test(whole.slice(0, at));
+      return isAmount || /[a-z][ -][a-z]|teen|ty$|eleven|twelve/i.test(said) ? inDigits(said) : said;
+    });
+  return SAID.reduce((left, [written, usual]) => left.replace(written, usual), counted);
 }

@@ -13,7 +13,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   ema_fast: 'fast ema, quick ema, short ema',
   ema_slow: 'slow ema, long ema',
   hma: 'hull, hull ma, hull moving average',
-  bb_width: 'band width, bandwidth',
+  bb_width:
+    'band width, bandwidth, bollinger band width, bollinger bandwidth, bbw, width of the bollinger bands',
   // Lines of the channel that was named last.
   band: 'band',
   upper: 'upper band, top band, the top, upper one, top one, upper line, upper channel, upper',
@@ -123,7 +124,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
-  just yet starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
+  just yet already true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -205,7 +206,7 @@ export const WORDS = {
   phrase_deathCross: 'death cross',
   exit_trailing:
     '(?:from|below) (?:its|the) (?:peak|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take(?: my| a)?${BY_PERCENT}|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?:more than )?\\d)(?: more than)?|(?:lose|risk) no more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
@@ -215,8 +216,9 @@ export const WORDS = {
   extreme_high: `overbought|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
-  joint_comma: `[,;.!?/\\n]|[-=]+>(?! ?\\d)|→|but|then|with(?! \\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
-  way_atMost: '<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
+  joint_comma: `[,;.!?/\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|with(?! \\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
+  way_atMost:
+    '(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?:to|into)|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
     '>=|=>|≥|at least|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) (?:th[ae]n|as)',
@@ -231,13 +233,13 @@ export const WORDS = {
   way_down: `down|downwards|downside|bearish|red|falling|decreasing|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
     'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
-  at: '={1,2}|back (?:to|at)|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
+  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back (?:to|at)|(?:revert|return)s? to|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
   side_buy: `(?:grab|pick) (?:it|them)(?: up)?|get me (?:long|in)|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: 'both(?= (?:of them )?are)|they(?= (?:both )?are)',
-  pair_either: 'either(?: of (?:them|the two))?(?= (?:is|are|one|goes))',
+  pair_either: 'either(?: one| of (?:them|those|the two))?(?= (?:is|are|goes|flips|turns|drops|falls|gets))',
   instead: 'instead of|rather than',
   not: "not?|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',

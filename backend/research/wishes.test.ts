@@ -212,6 +212,10 @@ it.each([
   ['Buy when RSI comes back up over 30 after being oversold. Sell at 70.', 'RSI crosses above 30 | RSI > 70'],
   ['one that buys on rsi under 30 and another one that buys on a macd cross, both with 2% stop loss', 'RSI < 30 | RSI > 58 | stop 2% + MACD crosses above MACD Signal | MACD crosses below MACD Signal | stop 2%'],
   ['when price crosses the hull moving average 55 I buy, when price goes back under it I sell', 'Close crosses above HMA 55 | Close crosses below HMA 55'],
+  ['macd positive and supertrend bullish = buy. sell if either one flips', 'MACD > 0 and Close > Supertrend | MACD < 0 or Close < Supertrend'],
+  ['price closes below the lower bollinger band = buy, price back at the middle band = sell', 'Close < Lower Band of Bollinger Bands | Close > Middle Band of Bollinger Bands'],
+  ['Buy pullbacks to the 20 EMA as long as the 50 EMA is above the 200 EMA, and hold it until it closes under the 50', 'Close <= EMA 20 and EMA 50 > EMA 200 | Close < EMA 50'],
+  ['one buys RSI under 30, the other buys when the MACD crosses up', 'RSI < 30 | RSI > 58 + MACD crosses above MACD Signal | MACD crosses below MACD Signal'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -66,7 +66,7 @@ export interface Wishes extends Wish, Manner {
 
 /** Where a list of separate strategies begins each of them: "one with …", "an … strategy", "another using …". */
 const ITEM = new RegExp(
-  `(?<=^ |[,:;] |\\band |^ \\w+ )(?!(?<=, )one that)(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|based)\\b)`,
+  `(?<=^ |[,:;] |\\band |^ \\w+ )(?!(?<=, )one that)(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|based|buys)\\b)`,
   'i',
 );
 /** A session has no more strategies either. */
@@ -83,7 +83,7 @@ function unlisted(text: string): string {
   let next = 1;
   return text
     .replace(/\*\*/g, ' ')
-    .replace(/\bstrategy \d:/gi, ', another strategy:')
+    .replace(/\b(?:(?:first|second|third) strategy|strategy \d):/gi, ', another strategy:')
     .replace(/(?:^|\s)(\d{1,2})[.)]\s/g, (all, number) => {
       if (![1, next].includes(Number(number))) return all;
       next = Number(number) + 1;
