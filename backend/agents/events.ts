@@ -48,8 +48,8 @@ export const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
 export function watchEvents(backend: Backend, raise: Raise): void {
   const traders = backend.records('traders');
   const strategies = backend.records('strategies');
-  const trades = backend.records('trades');
-  const isUsed = (strategyId: string) => traders.where({ strategyId, running: true }).length > 0;
+  const isUsed = (strategyId: string, userId: string) =>
+    traders.where({ strategyId, running: true }, userId).length > 0;
 
   /** What has been written stays written, whatever becomes of those who wait for it. */
   function guarded(path: Path, tell: () => void): void {
@@ -71,10 +71,8 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     records.hooks({ around: { create: [compare], patch: [compare], remove: [compare] } });
   }
 
-  // Bots write down all that a candle has brought at once, and announce with these what of it is news.
-  backend
-    .records('traders/pods/webhooks')
-    .on('created', (news: Records['traders/pods/webhooks']) => guarded('trades', () => tellTrade(news)));
+  // Bots write down all that a candle has brought at once, and tell with this what of it is news.
+  backend.app.on('traded', (trade: Records['trades']) => guarded('trades', () => tellTrade(trade)));
   watch('traders', (now, before) => {
     if (Boolean(now?.running) === Boolean(before?.running)) return;
     const { _id, userId, name, dry_run: dryRun } = (now ?? before)!;
@@ -87,7 +85,7 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     if (!now || now.updatedAt === before?.updatedAt) return;
     const { _id, userId, name } = now;
     const told = (done: string) => `Your strategy ${name} was ${done}.`;
-    if (before) raise('strategies.patched', { name, running: isUsed(_id) }, told('changed'), userId);
+    if (before) raise('strategies.patched', { name, running: isUsed(_id, userId) }, told('changed'), userId);
     else raise('strategies.created', { name }, told('made'), userId);
   });
   for (const path of ['strategies/backtest', 'strategies/hyperopt'] as const)
@@ -120,16 +118,13 @@ export function watchEvents(backend: Backend, raise: Raise): void {
     raise('messages.created', { title, read: now.read }, `You have a new message: ${title}.`, now.userId);
   });
 
-  function tellTrade({ traderId, userId, type, trade_id }: Records['traders/pods/webhooks']): void {
-    // Numbers repeat where a bot has begun anew, or with other money.
-    const [trade] = trades.where({ traderId, trade_id, $sort: { open_timestamp: -1 } }, userId);
-    if (!trade) return;
-    const { pair, dry_run: dryRun, stake_amount: stake, close_profit = 0 } = trade;
+  function tellTrade(trade: Records['trades']): void {
+    const { traderId, userId, pair, dry_run: dryRun, stake_amount: stake, close_profit = 0 } = trade;
     const trader = traders.one(traderId)?.name;
     const known = { pair, trader, dryRun };
     const told = (done: string) =>
       `Your trader ${trader} has ${done} ${pair} with ${dryRun ? 'simulated' : 'real'} money`;
-    if (type === 'entry_fill')
+    if (trade.is_open)
       return raise('trades.opened', { ...known, stake }, `${told('bought')}.`, userId, traderId);
     const profit = 100 * close_profit;
     const end = `${told('sold')}: ${signed(profit)}.`;

@@ -714,7 +714,7 @@ it('looks after all other bots when something is wrong with one', async () => {
   await stop();
 });
 
-it("goes on with everybody's bots while those of one account take minutes to compute", async () => {
+it('goes on with all other bots, also of the same account, while one takes minutes to compute', async () => {
   const { backend, stop } = await startBackend({ speed: 100 });
   await haveCaughtUp(backend);
   const pods = backend.records('traders/pods');
@@ -726,6 +726,11 @@ it("goes on with everybody's bots while those of one account take minutes to com
   for (const { _id } of late) await pods.patch(_id, { tradedUntil: Date.now() - DAY });
   for (const { _id } of late)
     await expect.poll(() => pods.one(_id)!.tradedUntil).toBeGreaterThan(Date.now() - DAY / 2);
+  const beside = others.find(({ userId }) => userId === slow!.userId)!;
+  const ledger = backend.records('trades');
+  const { _id: wanted } = await invest(backend, beside._id, 'ETH/USDT');
+  ledger.put({ _id: wanted, close_rate_requested: priceOf('ETH/USDT') });
+  await expect.poll(() => ledger.one(wanted)!.is_open).toBe(false);
   expect(pods.one(slow!._id)!.tradedUntil).toBeLessThan(Date.now() - DAY);
   await stop();
 });

@@ -68,7 +68,9 @@ const STEP = { candles: 1500, trades: 500 };
 /** A bot for which a candle has closed, as it was then. */
 interface Due {
   pod: Pod;
+  /** How far it goes on now, and how far there is to go. */
   to: number;
+  end: number;
   setup: Setup;
   books: Books;
   stretch: Stretch;
@@ -240,11 +242,14 @@ export class Trading {
     // First: lists that begin with the newest change go on to begin with those that run, and where the server was off for
     // long, nobody finds figures of then until the others have caught up.
     await this.reportStopped(userId);
-    await this.guarded(() => this.goOn(running, userId, now));
+    const late = new Set<string>();
+    await this.guarded(() => this.goOn(running, userId, now, late));
     await this.forRunning(async (trader) => {
+      if (late.has(trader._id)) return;
       const changed = await this.endByPrices(trader, now);
       await this.report(trader._id, changed ? {} : QUIETLY);
     }, userId);
+    if (late.size) return this.backend.clock.after(0, () => void this.lookFor(userId));
     // Once its day is over, also while the server was off, an account whose bots run hears of its results.
     await this.guarded(() => this.dailyReports.endDay(userId, [...pods.all(userId)].length > 0));
     await this.guarded(() => this.forgetEvents(userId));
@@ -289,11 +294,23 @@ export class Trading {
     if (old.length) await events.remove(null, { ...QUIETLY, query: { _id: { $in: old } }, scope: userId });
   }
 
-  /** Lets the engine trade for the bots of an account for which a candle has closed since it last did, up to that time. */
-  private async goOn(ids: readonly string[], userId: string, time: number): Promise<void> {
+  /**
+   * Lets the engine trade for the bots of an account for which a candle has closed since it last did, up to that time. Who has
+   * weeks to make up for keeps the others waiting no longer than they always do, where it can be noted as `late`.
+   */
+  private async goOn(
+    ids: readonly string[],
+    userId: string,
+    time: number,
+    late?: Set<string>,
+  ): Promise<void> {
     const { pods, bots } = this.records;
+    const enough = performance.now() + LOOK / this.backend.settings.speed;
     const isWanted = () => !this.backend.clock.isStopped;
-    const hasGoneOn = ({ pod }: Due) => (pods.one(pod._id)?.tradedUntil ?? 0) > pod.tradedUntil;
+    const goesFurther = ({ pod, end }: Due) => {
+      const { tradedUntil = 0 } = pods.one(pod._id) ?? {};
+      return tradedUntil > pod.tradedUntil && tradedUntil < end;
+    };
     for (let left = ids; left.length && isWanted();) {
       const due: Due[] = [];
       for (const id of left.slice(0, TOGETHER))
@@ -305,8 +322,14 @@ export class Trading {
       for (const [index, answer] of answers.entries())
         if (isWanted()) await this.guarded(() => this.keep(due[index], answer));
       await this.guarded(async () => bots.bookkeeping.makeRoom(userId));
-      const [waiting, further] = [due.slice(answers.length), due.slice(0, answers.length).filter(hasGoneOn)];
-      left = [...waiting, ...further].map(({ pod }) => pod._id).concat(left);
+      await this.guarded(() => this.forgetEvents(userId));
+      const [waiting, further] = [
+        due.slice(answers.length),
+        due.slice(0, answers.length).filter(goesFurther),
+      ];
+      const isLate = late && performance.now() > enough;
+      if (isLate) for (const { pod } of further) late.add(pod._id);
+      left = [...waiting, ...(isLate ? [] : further)].map(({ pod }) => pod._id).concat(left);
     }
   }
 
@@ -327,7 +350,7 @@ export class Trading {
       const to = Math.min(end, lastClose(strategy, from) + STEP.candles * TIMEFRAMES[strategy.interval]);
       const stretch = stretchOf(setup, trades, { from, to }, books.sums);
       stretch.standing.enough = STEP.trades;
-      if (stretch.pairs.length) return [{ pod, to, setup, books, stretch }];
+      if (stretch.pairs.length) return [{ pod, to, end, setup, books, stretch }];
     }
     pods.put({ _id: id, tradedUntil: end });
     return [];
@@ -397,6 +420,7 @@ export class Trading {
     await webhooks.remove(null, { ...QUIETLY, query: { traderId }, scope: userId });
     const type = tradeEvent(trader, trade).event;
     await webhooks.create({ userId, traderId, type, pair, trade_id });
+    this.backend.app.emit('traded', trade);
     const locks = trade.is_open ? [] : bots.guardOf(trader).locks;
     // Several trades may have ended with the same candle.
     const lock = locks.find(
