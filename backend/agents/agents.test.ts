@@ -173,10 +173,7 @@ it.each([
     triggers: [trigger._id],
     actions: mayStop ? [action!._id] : [],
   });
-  const { trade_id, pair } = await invest(backend, traderId, 'ETH/USDT');
-  await backend
-    .records('traders/pods/webhooks')
-    .create({ userId, traderId, trade_id, pair, type: 'entry_fill' });
+  backend.app.emit('traded', await invest(backend, traderId, 'ETH/USDT'));
 
   const told = () =>
     backend
@@ -224,6 +221,27 @@ it('stops agents that are deleted or switched off while an event waits for them'
   await expect.poll(told).toEqual(['Third: New']);
   expect((await demo.call('find', 'agents/sessions', { agentId: second._id })).total).toBe(0);
   expect((await demo.call('get', 'agents', third._id, {})).collaboration.agents).toEqual([]);
+});
+
+it('deletes with several agents their chats and what woke them alone', async () => {
+  const add = (path: string, data: object) => demo.call('create', path, data, {});
+  const [{ _id: eventTypeId }] = (await demo.call('find', 'events/types', {})).data;
+  const trigger = { name: 'x', prompt: 'x', eventTypeId };
+  const [own, shared] = [await add('events/triggers', trigger), await add('events/triggers', trigger)];
+  const first = await add('agents', { name: 'Passing', triggers: [own._id, shared._id] });
+  const partner = { _id: first._id, name: 'Passing', instructions: '', memoryType: 'private' };
+  const collaboration = { enabled: true, agents: [partner] };
+  const second = await add('agents', { name: 'Passing', triggers: [shared._id], collaboration });
+  const staying = await add('agents', { name: 'Staying', triggers: [shared._id], collaboration });
+  for (const { _id: agentId } of [first, second, staying]) await add('agents/sessions', { agentId });
+
+  expect(await demo.call('remove', 'agents', null, { name: 'Passing' })).toHaveLength(2);
+  const { backend } = server;
+  const agentId = { $in: [first._id, second._id, staying._id] };
+  expect(backend.records('agents/sessions').where({ agentId })).toMatchObject([{ agentId: staying._id }]);
+  const triggers = backend.records('events/triggers').where({ _id: { $in: [own._id, shared._id] } });
+  expect(triggers).toMatchObject([{ _id: shared._id }]);
+  expect(backend.records('agents').one(staying._id)!.collaboration!.agents).toEqual([]);
 });
 
 it('raises events with just the data that conditions are offered', async () => {

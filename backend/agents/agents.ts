@@ -80,10 +80,9 @@ export function agents(backend: Backend): void {
     after: {
       remove: [
         async ({ result }: Context) => {
-          for (const agent of [result].flat() as StoredAgent[]) {
-            await dropTriggers(agent);
-            await leaveOthers(agent);
-          }
+          const removed = [result].flat() as StoredAgent[];
+          await dropTriggers(removed);
+          await leaveOthers(removed);
         },
       ],
     },
@@ -112,17 +111,19 @@ export function agents(backend: Backend): void {
   seedAgents(backend);
   triggersAtWork(backend, answer);
 
-  /** Nobody could switch off what made it act. */
-  async function dropTriggers({ userId, triggers: own = [] }: StoredAgent): Promise<void> {
-    const used = [...collection.all(userId)].flatMap((agent) => agent.triggers ?? []);
-    const unused = own.filter((id) => !used.includes(id));
+  /** Nobody could switch off what made agents of an account act. */
+  async function dropTriggers(removed: StoredAgent[]): Promise<void> {
+    const userId = removed[0]?.userId;
+    const used = new Set([...collection.all(userId)].flatMap((agent) => agent.triggers ?? []));
+    const unused = removed.flatMap((agent) => agent.triggers ?? []).filter((id) => !used.has(id));
     await triggers.remove(null, { query: { _id: { $in: unused } }, scope: userId });
   }
 
-  /** Those that worked with it have nobody there any more. */
-  async function leaveOthers({ _id: removed, userId }: StoredAgent): Promise<void> {
-    for (const { _id, collaboration } of [...collection.all(userId)]) {
-      const left = collaboration?.agents.filter((partner) => partner._id !== removed);
+  /** Those that worked with them have nobody there any more. */
+  async function leaveOthers(removed: StoredAgent[]): Promise<void> {
+    const gone = new Set(removed.map(({ _id }) => _id));
+    for (const { _id, collaboration } of [...collection.all(removed[0]?.userId)]) {
+      const left = collaboration?.agents.filter((partner) => !gone.has(partner._id));
       if (left && left.length < collaboration.agents.length)
         await collection.patch(_id, { collaboration: { ...collaboration, agents: left } });
     }

@@ -36,22 +36,25 @@ export function triggersAtWork(
 
   watchEvents(backend, (event, data, told, account, traderId) => {
     const type = [...types.all()].find((one) => `${one.service}.${one.event}` === event)!;
-    for (const { _id, userId, enabled, eventTypeId, conditions, prompt } of triggers.all(account)) {
-      if (!enabled || eventTypeId !== type._id || !conditions.every((one) => holds(one, data))) continue;
-      for (const agent of agents.all(userId)) {
-        if (!isWokenBy(agent, _id)) continue;
-        const trader = mayStop(agent) ? traders.one(traderId, userId) : undefined;
+    for (const agent of agents.all(account)) {
+      if (!agent.autonomously) continue;
+      for (const id of new Set(agent.triggers)) {
+        const trigger = triggers.one(id, agent.userId);
+        if (!trigger?.enabled || trigger.eventTypeId !== type._id) continue;
+        if (!trigger.conditions.every((one) => holds(one, data))) continue;
+        const trader = mayStop(agent) ? traders.one(traderId, agent.userId) : undefined;
         // At once, however many events wait for an answer.
-        const done = trader && isOrderToStop(prompt, trader) ? stop(trader) : undefined;
-        queue(userId!, () => act(agent._id, _id, told, done));
+        const done = trader && isOrderToStop(trigger.prompt, trader) ? stop(trader) : undefined;
+        queue(agent.userId!, () => act(agent._id, id, told, done));
       }
     }
   });
 
   function mayStop({ actions = [] }: Agent): boolean {
-    return extensions
-      .where({ type: 'actions', name: 'Stop Trader' })
-      .some(({ _id }) => actions.includes(_id));
+    return actions.some((id) => {
+      const { type, name } = extensions.one(id) ?? {};
+      return type === 'actions' && name === 'Stop Trader';
+    });
   }
 
   /** Resolves with what has come of it, in words. */

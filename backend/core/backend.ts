@@ -162,8 +162,8 @@ export class Backend {
     if (belongsTo) {
       const { path: parent, by, key = '_id' } = belongsTo;
       const follow = async ({ result }: Context) => {
-        for (const removed of [result].flat())
-          await records.remove(null, { query: { [by]: removed[key] }, scope: removed.userId });
+        for (const [scope, removed] of Map.groupBy([result].flat(), ({ userId }) => userId))
+          await records.remove(null, { query: { [by]: { $in: removed.map((one) => one[key]) } }, scope });
       };
       this.records(parent).hooks({ after: { remove: [follow] } });
     }

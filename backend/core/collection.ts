@@ -62,6 +62,8 @@ const SMALL_CHANGE = 500;
  */
 export class Collection<T extends Stored = Stored> {
   readonly id = '_id';
+  /** Changes with the records: what somebody has made of all of them holds as long as this stays the same. */
+  version = 0;
   private readonly records = new Map<string, T>();
   private readonly byOwner = new Map<string, Map<string, T>>();
   private readonly path: string;
@@ -247,6 +249,7 @@ export class Collection<T extends Stored = Stored> {
   }
 
   private keep(record: T): void {
+    this.version++;
     const before = this.records.get(record._id);
     if (before) this.count(before, -1);
     this.count(record, 1);
@@ -260,6 +263,7 @@ export class Collection<T extends Stored = Stored> {
   }
 
   private forget(record: T): void {
+    this.version++;
     this.count(record, -1);
     this.records.delete(record._id);
     this.byOwner.get(record[this.owner] as string)?.delete(record._id);

@@ -18,11 +18,12 @@ export function agentsAtWork(backend: Backend): void {
   const comments = backend.records('tasks/comments');
   const agents = backend.records('agents');
   const planned = new WeakSet<Task>();
+  const looking = new Set<string>();
 
   tasks.on('created', plan);
   tasks.on('patched', (task: Task) => {
     plan(task);
-    if (task.state === 'completed') planWaiting(task);
+    if (task.state === 'completed') planOthers(task);
   });
   for (const task of tasks.all()) {
     if (!isForAgents(task) || !isReady(task)) continue;
@@ -42,8 +43,14 @@ export function agentsAtWork(backend: Backend): void {
     });
   }
 
-  function planWaiting({ _id, userId }: Task): void {
-    for (const task of tasks.all(userId)) if (task.dependencies?.includes(_id)) plan(task);
+  /** Others may have waited for it: once for all that are done at the same time. */
+  function planOthers({ userId }: Task): void {
+    if (!looking.has(userId))
+      setImmediate(() => {
+        looking.delete(userId);
+        for (const task of tasks.all(userId)) plan(task);
+      });
+    looking.add(userId);
   }
 
   function isForAgents({ state, author, assignees = [] }: Task): boolean {

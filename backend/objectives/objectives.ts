@@ -73,9 +73,11 @@ export function objectives(backend: Backend): void {
     after: {
       remove: [
         async ({ result }: Context) => {
-          for (const { _id: removed, userId } of [result].flat() as Owned<ObjectiveTask>[])
-            for (const { _id, dependencies = [] } of tasks.where({ dependencies: removed }, userId))
-              await tasks.patch(_id, { dependencies: dependencies.filter((id) => id !== removed) });
+          const removed = [result].flat() as Owned<ObjectiveTask>[];
+          const gone = new Set(removed.map(({ _id }) => _id));
+          const waiting = tasks.where({ dependencies: { $in: [...gone] } }, removed[0]?.userId);
+          for (const { _id, dependencies = [] } of waiting)
+            await tasks.patch(_id, { dependencies: dependencies.filter((id) => !gone.has(id)) });
         },
       ],
     },

@@ -3,6 +3,7 @@ import { blankValues, NO_TEMPLATE, type Strategy } from '../../src/records/strat
 import type { Backend, Context } from '../core/backend.ts';
 import { randomId } from '../core/ids.ts';
 import { refuse } from '../core/reading.ts';
+import type { Records } from '../core/records.ts';
 import { only, type Account, type Call, type Data } from '../core/rights.ts';
 import { INDICATORS } from '../world/indicators.ts';
 import { strategyAssistant } from './assistant.ts';
@@ -55,6 +56,13 @@ export function strategies(backend: Backend): void {
   });
   strategyAssistant(backend);
 
+  /** An account's traders by their strategies: lists ask for thousands of these at once. */
+  let known = {
+    userId: '',
+    version: 0,
+    uses: new Map<string | undefined, { trader: Records['traders'] }[]>(),
+  };
+
   function acceptStrategy(sent: Data, { account, method, current }: Call<StoredStrategy>): Data {
     // Every save of the form names the template again; only another one is a choice.
     const { templateId } = sent;
@@ -99,8 +107,21 @@ export function strategies(backend: Backend): void {
     await history.record(before!, after, template?.name);
   }
 
+  /** The user's traders that follow a strategy, or have done so. */
+  function tradersWith({ _id, userId }: StoredStrategy): Records['traders'][] {
+    const all = backend.records('traders');
+    if (known.userId !== userId || known.version !== all.version) {
+      const uses = [...all.all(userId)].flatMap((trader) => {
+        const ids = [trader.strategyId, ...(trader.results ?? []).map(({ strategyId }) => strategyId)];
+        return [...new Set(ids)].map((id) => ({ id, trader }));
+      });
+      known = { userId, version: all.version, uses: Map.groupBy(uses, ({ id }) => id) };
+    }
+    return (known.uses.get(_id) ?? []).map(({ trader }) => trader);
+  }
+
   function useOf(strategy: StoredStrategy): Pick<Strategy, 'traders' | 'connected' | 'last'> {
-    const own = [...backend.records('traders').all(strategy.userId)];
+    const own = tradersWith(strategy);
     const traders = own.filter(({ strategyId }) => strategyId === strategy._id);
     const live = liveSummary(strategy._id, own);
     return {
