@@ -300,6 +300,21 @@ it('lets a proposal expire that applies no more', async () => {
   await expect.poll(() => recommendations.one(_id)?.status).toBe('expired');
 });
 
+it('warns of nothing any more that has been sold', async () => {
+  const { _id: userId } = server.backend.records('users').where({ email: DEMO.email })[0]!;
+  const concerns = server.backend.records('copilot/concerns');
+  const worried = (signal: string, title: string) =>
+    concerns.create({ userId, signal, title, status: 'active' });
+  const [over, other] = [
+    await worried('unhealthyTraders', 'A trader does not answer'),
+    await worried('capitalAtRisk', '9 traders hold DOGE'),
+  ];
+  await expect.poll(() => concerns.one(over._id)?.status).toBe('resolved');
+  await expect
+    .poll(() => concerns.one(other._id))
+    .not.toMatchObject({ status: 'active', title: other.title });
+});
+
 it.each([
   ['stops', { running: false }],
   ['is paused by its owner', undefined],

@@ -117,6 +117,7 @@ export function copilot(backend: Backend): void {
     const isOld = !latest || age > LOOK_EVERY / settings.speed || age < 0; // the clock may have been ahead
     if (isOld) void look(userId, 'scheduled');
     else if (!isOfTheSame(latest, [...traders.all(userId)])) void look(userId, 'updated');
+    else void renewConcerns(userId);
   };
   // Before, their figures may be those of hours ago.
   backend.app.on('botsLooked', lookAgain);
@@ -180,6 +181,18 @@ export function copilot(backend: Backend): void {
       for (const { _id } of ahead) await records.remove(_id);
       for (const old of records.where({ $sort: { createdAt: -1 } }, userId).slice(MOST_KEPT))
         await records.remove(old._id);
+    }
+  }
+
+  /** Until the next look nothing new worries it, but nobody is warned of what has been sold. */
+  async function renewConcerns(userId: string): Promise<void> {
+    const active = concerns.where({ status: 'active' }, userId);
+    if (!active.length) return;
+    const now = concernsOf(assess([...traders.all(userId)]));
+    for (const { _id, signal, title, description } of active) {
+      const same = now.find((concern) => concern.signal === signal);
+      if (!same) await concerns.patch(_id, { status: 'resolved' });
+      else if (same.title !== title || same.description !== description) await concerns.patch(_id, same);
     }
   }
 
