@@ -164,7 +164,9 @@ function open(file: string): DatabaseSync {
   if (file !== ':memory:') refuseEmptied(file);
   const database = new DatabaseSync(file);
   if (file !== ':memory:') chmodSync(file, 0o600); // what SQLite puts beside it follows
+  // Trades are a little too long for the usual pages of 4 KB: each would take one more. Files keep the size that they have.
   database.exec(`
+    PRAGMA page_size = 8192;
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = NORMAL;
     CREATE TABLE IF NOT EXISTS records (

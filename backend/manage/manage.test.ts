@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { PATIENCE, useBackend, type Client } from '../testing.ts';
+import { usageOfMessage } from './usage.ts';
 
 const NEWEST = { $sort: { createdAt: -1 } };
 
@@ -28,6 +29,19 @@ it('tells staff, and nobody else, what users change and what the models use', as
     expect(staff.events.some(([name]) => name === `${path} created`)).toBe(true);
   }
   expect(user.events.filter(([name]) => /^(events|tokens) /.test(name))).toEqual([]);
+});
+
+it('counts the chats with agents of any name', () => {
+  const agentId = '__proto__';
+  const message = {
+    _id: '1',
+    sessionId: '1',
+    agentId,
+    role: 'assistant',
+    text: 'Hello',
+    createdAt: '',
+  } as const;
+  expect(usageOfMessage(message)).toMatchObject({ source: 'agents', model: expect.any(String) });
 });
 
 it("answers staff with any user's sign-ins, and users with their own alone", async () => {

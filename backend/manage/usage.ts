@@ -23,7 +23,7 @@ export function usageOfMessage(message: ConversationMessage & Stored): Usage | u
   const { role, type = '', agentId, text, trace, userId, createdAt } = message;
   if (role === 'user' || NO_CALLS.has(type)) return undefined;
   const written = [text, ...(trace?.rationale ?? [])].join(' ');
-  const source = agentId in MODELS ? agentId : 'agents';
+  const source = Object.hasOwn(MODELS, agentId) ? agentId : 'agents';
   return usage(source, written, userId, createdAt, trace?.toolCalls.length);
 }
 
