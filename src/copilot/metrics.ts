@@ -158,7 +158,7 @@ export function simulatedNotes({ account, traders = [] }: Partial<CopilotSnapsho
     const note = count === traders.length ? 'All simulated' : 'Partly simulated';
     return { balance: note, profit: note };
   }
-  const noteOf = (sum: number, part = 0) => simulatedNote(sum, part, (amount) => `$${formatNumber(amount)}`);
+  const noteOf = (sum: number, part = 0) => simulatedNote(sum, part, (amount) => `$${digits(amount)}`);
   return {
     balance: noteOf(totalBalanceFiat, simulated?.balanceFiat),
     profit: noteOf(totalPnlFiat, simulated?.pnlFiat),

@@ -68,7 +68,7 @@ it('says how much of the sums is simulated money', () => {
       ({ note }) => note,
     );
   expect(notesOf({ balanceFiat: 600, pnlFiat: -12.5 }).slice(0, 2)).toEqual([
-    '$600 simulated',
+    '$600.00 simulated',
     'All simulated',
   ]);
   expect(notesOf().some(Boolean)).toBe(false);
