@@ -29,6 +29,7 @@ export function investedIn(
  */
 export function protectWhatBotsUse(backend: Backend): void {
   const traders = backend.records('traders');
+  const trades = backend.records('trades');
   for (const [path, field] of [
     ['exchanges', 'exchangeId'],
     ['strategies', 'strategyId'],
@@ -43,7 +44,9 @@ export function protectWhatBotsUse(backend: Backend): void {
       if (running.length) {
         throw new errors.Conflict(`"${record.name}" is in use. Please stop ${running.join(' and ')} first.`);
       }
-      for (const bot of bots) refuseWhileInvested(backend, bot);
+      const real = { is_open: true, dry_run: false };
+      const invested = new Set(trades.where(real, record.userId).map(({ traderId }) => traderId));
+      for (const bot of bots) if (invested.has(bot._id)) refuseWhileInvested(backend, bot);
       // First, so that none is left with what doesn't exist any more, should the server end in between.
       for (const { _id } of bots) await traders.patch(_id, { [field]: '' });
       await next();
