@@ -1,23 +1,12 @@
-import type { BacktestResults, HyperoptResults, RunStatus } from '../../src/records/run.ts';
+import { isUnderWay, type BacktestResults, type HyperoptResults } from '../../src/records/run.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
 import { computeApart, RunError } from '../world/engine/apart.ts';
 import type { Job, Results } from '../world/engine/job.ts';
 import type { Line, Place } from './line.ts';
 import type { Run } from './requests.ts';
 
-const UNDER_WAY: ReadonlySet<RunStatus> = new Set([
-  'SUBMITTED',
-  'PENDING',
-  'RUNNABLE',
-  'STARTING',
-  'RUNNING',
-]);
 /** The pace at which progress is told. */
 const PACE = { backtest: { steps: 10, pause: 900 }, hyperopt: { steps: 25, pause: 2000 } };
-
-export function isUnderWay({ status }: Pick<Run, 'status'>): boolean {
-  return UNDER_WAY.has(status);
-}
 
 /** What a record says about its end. */
 export function endOf({ startedAt }: Pick<Run, 'startedAt'>, now: string): Partial<Run> {

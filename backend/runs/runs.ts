@@ -1,6 +1,6 @@
 import errors from '@feathersjs/errors';
 import { pairText, type ExchangeAccount } from '../../src/records/exchange.ts';
-import type { BacktestResults } from '../../src/records/run.ts';
+import { isUnderWay, type BacktestResults } from '../../src/records/run.ts';
 import type { Strategy, StrategySummary } from '../../src/records/strategy.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
@@ -12,7 +12,7 @@ import { strategyAction } from '../strategies/strategies.ts';
 import { RunError } from '../world/engine/apart.ts';
 import { withMissing } from './candles.ts';
 import { firstCandles } from './first-candles.ts';
-import { endOf, isUnderWay, RunLife } from './life.ts';
+import { endOf, RunLife } from './life.ts';
 import { Line, lineOfTests } from './line.ts';
 import { preflight } from './preflight.ts';
 import { asTested, jobOf, readRequest, wishOf, type Kind, type Run, type RunParts } from './requests.ts';

@@ -1,5 +1,6 @@
 import {
   blankValues,
+  CANDLE_FIELDS,
   type IndicatorInput,
   type Operator,
   type Protection,
@@ -49,8 +50,7 @@ interface Plan extends StrategyPlan {
   hidden?: boolean;
 }
 
-const CANDLE = new Set(['open', 'high', 'low', 'close', 'volume']);
-const reference = (name: string) => (CANDLE.has(name) ? name : indicatorOf(name)._id);
+const reference = (name: string) => (Object.hasOwn(CANDLE_FIELDS, name) ? name : indicatorOf(name)._id);
 
 export function when(name: string, condition: Operator, other: number | string): RuleCondition {
   return {

@@ -1,5 +1,6 @@
 import errors from '@feathersjs/errors';
 import {
+  CANDLE_FIELDS,
   PROTECTION_LIMITS,
   PROTECTION_TITLES,
   type Indicator,
@@ -18,7 +19,7 @@ import type { Data } from '../core/rights.ts';
 import { INDICATORS, isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import type { Edited } from './changes.ts';
-import { CANDLE_FIELDS, indicatorsIn } from './rules.ts';
+import { indicatorsIn } from './rules.ts';
 
 const OPERATORS = ['>', '>=', '<', '<=', '==', '!=', 'crossed_above', 'crossed_below'];
 const DEEPEST_GROUP = 20;

@@ -1,16 +1,14 @@
-import type { Indicator, Operator, RuleGroup, StrategyValues, Trailing } from '../../src/records/strategy.ts';
+import {
+  CANDLE_FIELDS,
+  type Indicator,
+  type Operator,
+  type RuleGroup,
+  type StrategyValues,
+  type Trailing,
+} from '../../src/records/strategy.ts';
 import { counted, LIST } from '../core/words.ts';
 import { conditionsOf, hasRules, isGroup } from '../world/engine/rules.ts';
 import { INDICATORS } from '../world/indicators.ts';
-
-/** The parts of a candle that rules may name beside indicators. */
-export const CANDLE_FIELDS: Readonly<Record<string, string>> = {
-  open: 'Open',
-  high: 'High',
-  low: 'Low',
-  close: 'Close',
-  volume: 'Volume',
-};
 
 const WORDS: Partial<Record<Operator, string>> = {
   crossed_above: 'crosses above',

@@ -14,6 +14,13 @@ export type RunStatus =
   | 'COMPLETED'
   | 'ERROR';
 
+const UNDER_WAY = ['SUBMITTED', 'PENDING', 'RUNNABLE', 'STARTING', 'RUNNING', 'QUEUED'];
+
+/** Whether a run still has its report before it. */
+export function isUnderWay({ status = '' }: { status?: string }): boolean {
+  return UNDER_WAY.includes(status);
+}
+
 /** Engine settings that replace those of the trader for one run. */
 export interface RunOverrides {
   max_open_trades?: number;

@@ -39,6 +39,15 @@ export interface HyperoptRange {
   [field: string]: unknown;
 }
 
+/** The parts of a candle that rules may name beside indicators. */
+export const CANDLE_FIELDS: Readonly<Record<string, string>> = {
+  open: 'Open',
+  high: 'High',
+  low: 'Low',
+  close: 'Close',
+  volume: 'Volume',
+};
+
 /** One entry of the indicator catalogue; a strategy holds its own copies. */
 export interface Indicator {
   _id: string;

@@ -1,4 +1,5 @@
 import {
+  CANDLE_FIELDS,
   PROTECTION_TITLES,
   type Operator,
   type OrderType,
@@ -50,13 +51,7 @@ export const protectionTypes = (Object.keys(PROTECTIONS) as ProtectionType[]).ma
 }));
 
 /** What a rule can compare besides the strategy's indicators. */
-export const candleAliasMap: Record<string, string> = {
-  open: 'Open',
-  high: 'High',
-  low: 'Low',
-  close: 'Close',
-  volume: 'Volume',
-};
+export const candleAliasMap = CANDLE_FIELDS;
 
 /** How summaries of rules name the operators; others are shown as they are written. */
 export const operators: Partial<Record<Operator, string>> = {

@@ -10,11 +10,10 @@ import { ConfirmationService } from '../../kit/confirmation/confirmation.service
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { StateComponent } from '../../kit/state/state.component';
 import { BacktestService, HyperoptService } from '../../runs';
-import type { BacktestRun } from '../../records/run';
+import { isUnderWay, type BacktestRun } from '../../records/run';
 import { leadToHub } from '../lead-to-hub';
 import { RunHeaderComponent } from '../result/run-header.component';
 import { RunPage } from '../result/run-page';
-import { isUnderWay } from '../result/run-status';
 import { BacktestOverviewComponent } from './backtest-overview.component';
 import { BacktestRequestComponent } from './backtest-request.component';
 
@@ -81,7 +80,7 @@ export class OptimizationBacktestDetailsComponent extends RunPage<BacktestRun> {
     const word = status.toUpperCase();
     if (['SUCCEEDED', 'COMPLETED', 'SUCCESS'].includes(word)) return 'bg-profit-soft text-profit';
     if (['FAILED', 'ERROR'].includes(word)) return 'bg-loss-soft text-loss';
-    if (isUnderWay(word) || word === 'IN_PROGRESS') return 'bg-info-soft text-info';
+    if (isUnderWay({ status: word }) || word === 'IN_PROGRESS') return 'bg-info-soft text-info';
     return word === 'CANCELLED' ? 'bg-warning-soft text-warning' : 'text-secondary';
   }
 

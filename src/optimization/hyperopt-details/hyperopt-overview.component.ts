@@ -7,11 +7,10 @@ import { ChartComponent } from '../../kit/chart/chart.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
-import type { HyperoptResults, HyperoptRun } from '../../records/run';
+import { isUnderWay, type HyperoptResults, type HyperoptRun } from '../../records/run';
 import { outcomesOf, readReport, ringChart, type RingPart } from '../../runs';
 import { RunBannerComponent } from '../result/run-banner.component';
 import { addUp, growthChart, performanceChart, type ChartOptions } from '../result/run-charts';
-import { isUnderWay } from '../result/run-status';
 import * as figures from './hyperopt-figures';
 import { ResultsSummaryComponent } from './results-summary.component';
 
@@ -50,7 +49,7 @@ export class HyperoptOverviewComponent {
   private readonly figures = computed(() => readReport(this.run().results?.results_metrics));
   private readonly currency = computed(() => this.figures().stakeCurrency || 'USDT');
   protected readonly hasReport = computed(() => !!this.run().results?.results_metrics);
-  protected readonly underWay = computed(() => isUnderWay(this.run().status));
+  protected readonly underWay = computed(() => isUnderWay(this.run()));
 
   protected readonly cards = computed(() => figures.cards(this.figures(), this.currency()));
   protected readonly tiles = computed(() => figures.tiles(this.figures(), this.currency()));

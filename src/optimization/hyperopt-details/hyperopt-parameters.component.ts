@@ -1,7 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import type { HyperoptRun } from '../../records/run';
+import { isUnderWay, type HyperoptRun } from '../../records/run';
 import { FactRowsComponent } from '../result/fact-rows.component';
-import { isUnderWay } from '../result/run-status';
 import { parameterGroups } from './parameter-groups';
 import { ResultsSummaryComponent } from './results-summary.component';
 
@@ -40,5 +39,5 @@ export class HyperoptParametersComponent {
   readonly run = input.required<HyperoptRun>();
 
   protected readonly groups = computed(() => parameterGroups(this.run().results?.params_details));
-  protected readonly underWay = computed(() => isUnderWay(this.run().status));
+  protected readonly underWay = computed(() => isUnderWay(this.run()));
 }

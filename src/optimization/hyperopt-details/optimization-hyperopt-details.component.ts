@@ -4,10 +4,9 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TABS } from '../../kit/tabs/tabs';
 import { StateComponent } from '../../kit/state/state.component';
 import { HyperoptService } from '../../runs';
-import type { HyperoptRun } from '../../records/run';
+import { isUnderWay, type HyperoptRun } from '../../records/run';
 import { RunHeaderComponent } from '../result/run-header.component';
 import { RunPage } from '../result/run-page';
-import { isUnderWay } from '../result/run-status';
 import { HyperoptOverviewComponent } from './hyperopt-overview.component';
 import { HyperoptParametersComponent } from './hyperopt-parameters.component';
 import { HyperoptRequestComponent } from './hyperopt-request.component';
@@ -83,7 +82,7 @@ export class OptimizationHyperoptDetailsComponent extends RunPage<HyperoptRun> {
     const word = status.toUpperCase();
     if (word === 'SUCCEEDED') return 'bg-profit-soft text-profit';
     if (word === 'FAILED') return 'bg-loss-soft text-loss';
-    return isUnderWay(word) ? 'bg-info-soft text-info' : 'text-secondary';
+    return isUnderWay({ status: word }) ? 'bg-info-soft text-info' : 'text-secondary';
   }
 
   protected words() {

@@ -1,8 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { AlertComponent } from '../../kit/alert/alert.component';
-import type { BacktestRun, HyperoptRun } from '../../records/run';
-import { isUnderWay } from './run-status';
+import { isUnderWay, type BacktestRun, type HyperoptRun } from '../../records/run';
 
 /** Tells why a run has no report: it is still going on, or it has failed. */
 @Component({
@@ -55,6 +54,6 @@ export class RunBannerComponent {
   readonly kind = input.required<'backtest' | 'hyperopt'>();
   readonly hasReport = input.required<boolean>();
 
-  protected readonly underWay = computed(() => isUnderWay(this.run().status));
+  protected readonly underWay = computed(() => isUnderWay(this.run()));
   protected readonly progress = computed(() => Number((this.run().progress ?? 0).toFixed(1)));
 }

@@ -3,10 +3,10 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoggerService } from '../../kit/logger/logger.service';
 import type { RunStore } from '../../runs';
-import type { BacktestRun, HyperoptRun } from '../../records/run';
+import { isUnderWay, type BacktestRun, type HyperoptRun } from '../../records/run';
 import { executionOf, UNKNOWN_STRATEGY, type RunKind } from '../execution.record';
 import { OptimizationService } from '../optimization.service';
-import { isUnderWay, looksInvented } from './run-status';
+import { looksInvented } from './run-status';
 
 /** What the page of a run does, of whichever kind: it loads the run, follows it while it goes on, and deletes it. */
 @Directive()
@@ -121,7 +121,7 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
     const run = this.run();
     if (!run || run._id !== record._id) return;
     this.run.set({ ...run, ...record });
-    if (!isUnderWay(record.status) && record.results) this.charted.set(record.results);
+    if (!isUnderWay(record) && record.results) this.charted.set(record.results);
     this.store.follow(record);
   }
 
