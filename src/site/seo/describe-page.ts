@@ -83,6 +83,25 @@ export function plainPreviews(
   };
 }
 
+/** What a page of texts tells of itself, and what its previews say. */
+export interface PageTexts {
+  path: string;
+  title: string;
+  description: string;
+  keywords: string;
+  preview: { title: string; description: string };
+}
+
+/** The head of such a page at that path; `tags` are those that its previews have besides. */
+export function headOfTexts(
+  { title, description, keywords, preview }: PageTexts,
+  path: string,
+  tags: Record<string, string> = {},
+): PageHead {
+  const common = { 'og:title': preview.title, 'og:description': preview.description };
+  return { path, title, description, keywords, tags: { ...common, ...tags } };
+}
+
 function at(path: string): (step: string | BreadcrumbItem) => BreadcrumbItem {
   return (step) => (typeof step === 'string' ? { name: step, path } : step);
 }

@@ -4,15 +4,11 @@ import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.compone
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
-import { describePage } from '../../seo/describe-page';
+import { describePage, headOfTexts, type PageTexts } from '../../seo/describe-page';
 import type { InsightPath } from './insight-paths';
 
-export interface InsightTexts {
+export interface InsightTexts extends PageTexts {
   path: InsightPath;
-  title: string;
-  description: string;
-  keywords: string;
-  preview: { title: string; description: string };
   /** The signal's short name. */
   name: string;
   heading: string;
@@ -98,16 +94,9 @@ export class InsightPageComponent {
 
   constructor() {
     describePage(() => {
-      const { path, title, description, keywords, preview, name } = this.insight();
-      const address = `/insights/${path}`;
-      return {
-        path: address,
-        title,
-        description,
-        keywords,
-        tags: { 'og:title': preview.title, 'og:description': preview.description, 'og:url': address },
-        trail: ['Insights', name],
-      };
+      const page = this.insight();
+      const path = `/insights/${page.path}`;
+      return { ...headOfTexts(page, path, { 'og:url': path }), trail: ['Insights', page.name] };
     });
   }
 

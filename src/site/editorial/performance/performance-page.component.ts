@@ -8,15 +8,11 @@ import { SiteIconComponent } from '../../page/site-icon.component';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteTextComponent } from '../../page/site-text.component';
-import { describePage } from '../../seo/describe-page';
+import { describePage, headOfTexts, type PageTexts } from '../../seo/describe-page';
 import { SUITE, type SuitePath } from './suite';
 
-export interface MetricTexts {
+export interface MetricTexts extends PageTexts {
   path: SuitePath;
-  title: string;
-  description: string;
-  keywords: string;
-  preview: { title: string; description: string };
   heading: string;
   lead: string;
   target?: { value: string; unit?: string };
@@ -98,15 +94,9 @@ export class PerformancePageComponent {
 
   constructor() {
     describePage(() => {
-      const { path, title, description, keywords, preview } = this.metric();
-      return {
-        path: `/performance/${path}`,
-        title,
-        description,
-        keywords,
-        tags: { 'og:type': 'article', 'og:title': preview.title, 'og:description': preview.description },
-        trail: ['Performance', this.name()],
-      };
+      const page = this.metric();
+      const head = headOfTexts(page, `/performance/${page.path}`, { 'og:type': 'article' });
+      return { ...head, trail: ['Performance', this.name()] };
     });
   }
 }

@@ -6,15 +6,11 @@ import { SiteLinkDirective } from '../../page/site-link.directive';
 import { SitePageComponent } from '../../page/site-page.component';
 import { SitePointsComponent } from '../../page/site-points.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
-import { describePage } from '../../seo/describe-page';
+import { describePage, headOfTexts, type PageTexts } from '../../seo/describe-page';
 import type { ArticlePath } from './article-paths';
 
-export interface ArticleTexts {
+export interface ArticleTexts extends PageTexts {
   path: ArticlePath;
-  title: string;
-  description: string;
-  keywords: string;
-  preview: { title: string; description: string };
   /** The article's short name. */
   name: string;
   eyebrow: string;
@@ -85,15 +81,8 @@ export class ArticlePageComponent {
 
   constructor() {
     describePage(() => {
-      const { path, title, description, keywords, preview, name } = this.article();
-      return {
-        path: `/resources/${path}`,
-        title,
-        description,
-        keywords,
-        tags: { 'og:title': preview.title, 'og:description': preview.description },
-        trail: ['Resources', name],
-      };
+      const page = this.article();
+      return { ...headOfTexts(page, `/resources/${page.path}`), trail: ['Resources', page.name] };
     });
   }
 }

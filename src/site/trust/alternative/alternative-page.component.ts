@@ -5,7 +5,7 @@ import { SitePageComponent } from '../../page/site-page.component';
 import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
 import { SiteSectionComponent } from '../../page/site-section.component';
 import { SiteTableComponent, type SiteTableRow } from '../../page/site-table.component';
-import { describePage } from '../../seo/describe-page';
+import { describePage, headOfTexts, type PageTexts } from '../../seo/describe-page';
 import type { BreadcrumbItem, FaqItem } from '../../seo/seo.service';
 
 interface Part {
@@ -14,12 +14,7 @@ interface Part {
   lead: string;
 }
 
-export interface AlternativeTexts {
-  path: string;
-  title: string;
-  description: string;
-  keywords: string;
-  preview: { title: string; description: string };
+export interface AlternativeTexts extends PageTexts {
   trail: BreadcrumbItem[];
   /** Only search engines get these. */
   questions: FaqItem[];
@@ -91,17 +86,13 @@ export class AlternativePageComponent {
 
   constructor() {
     describePage(() => {
-      const { path, title, description, keywords, preview, trail, questions } = this.alternative();
+      const page = this.alternative();
       return {
-        path,
-        title,
-        description,
-        keywords,
-        tags: { 'og:title': preview.title, 'og:description': preview.description },
+        ...headOfTexts(page, page.path),
         blocks: (seo) => [
           ...seo.buildOrganizationJsonLd(),
-          seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }, ...trail]),
-          seo.buildFaqJsonLd(questions),
+          seo.buildBreadcrumbJsonLd([{ name: 'Home', path: '/home' }, ...page.trail]),
+          seo.buildFaqJsonLd(page.questions),
         ],
       };
     });
