@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { isStep, TalkLines, type TalkMessage } from '../agents';
+import { bubbleOf, TalkLines, type TalkMessage } from '../agents';
 import type { AgentSession, ConversationMessage } from '../records/agent';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
@@ -69,11 +69,5 @@ export class CopilotService {
 
 /** As bubbles; what the agent was told beforehand is none. */
 export function toCopilotMessages(messages: readonly TalkMessage[]): CopilotMessage[] {
-  return messages
-    .filter(({ text, type }) => text && type !== 'system_prompt')
-    .map((message) => ({
-      role: message.role === 'user' ? 'user' : isStep(message) ? 'thinking' : 'assistant',
-      text: message.text,
-      ts: new Date(message.createdAt),
-    }));
+  return messages.filter(({ text, type }) => text && type !== 'system_prompt').map(bubbleOf);
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { filter, type Observable } from 'rxjs';
-import { isStep, TalkLines } from '../agents';
+import { bubbleOf, TalkLines } from '../agents';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
 import { RecordWrites } from '../core/store/record-writes.service';
@@ -76,13 +76,7 @@ export class ResearchService {
     const query = { name: `research:${id}`, $limit: 1 };
     const [talk] = await this.queries.readRecords('agents/sessions', query);
     if (!talk?.sessionId) return [];
-    return (await this.lines.read(talk.sessionId))
-      .filter(({ text }) => text)
-      .map((message) => ({
-        role: message.role === 'user' ? 'user' : isStep(message) ? 'thinking' : 'assistant',
-        text: message.text,
-        ts: new Date(message.createdAt),
-      }));
+    return (await this.lines.read(talk.sessionId)).filter(({ text }) => text).map(bubbleOf);
   }
 
   findHistory(strategyId: string, limit = 50): Promise<StrategyHistoryEntry[]> {

@@ -29,6 +29,12 @@ export function endsTurn(message: Told): boolean {
   return ENDS.has(message.type) || (message.role === 'assistant' && !isStep(message) && !isInner(message));
 }
 
+/** A message for pages that show bubbles. */
+export function bubbleOf(message: Told & Pick<ConversationMessage, 'text' | 'createdAt'>) {
+  const role = message.role === 'user' ? 'user' : isStep(message) ? 'thinking' : 'assistant';
+  return { role, text: message.text, ts: new Date(message.createdAt) } as const;
+}
+
 /** The newest question, as long as nothing has ended its turn. */
 export function openQuestion<Message extends Told>(messages: readonly Message[]): Message | undefined {
   const last = messages.findLast((message) => message.role === 'user' || endsTurn(message));
