@@ -82,6 +82,8 @@ class Clause {
   private isTrend = false;
   private isAt = false;
   private isBack = false;
+  /** "A crossover below zero" tells where it is, and "crosses below zero" what it does. */
+  private isNoun = false;
   private isCrossing = false;
   private isTurned = false;
 
@@ -97,7 +99,7 @@ class Clause {
     if (phrase) return this.phrase(phrase.is);
     const mirrored = words.whole(() => this.mirrored());
     if (mirrored) return mirrored;
-    this.isAt = !!words.take('at');
+    this.comeTo();
     this.turn(words.take('way_up', 'way_down')); // "a bullish MACD crossover"
     const named = (this.named = this.subject());
     if (named?.alias === CLOUD) return undefined;
@@ -117,8 +119,9 @@ class Clause {
   /** "High volume", "a golden cross of the 20 and 50 EMA" */
   private phrase(name: string): Comparison[] {
     const [left, condition, right, side] = PHRASES[name]!;
-    const isBare = condition.startsWith('crossed');
-    const lines = isBare ? this.words.whole(() => readAverages(this.words)) : undefined;
+    const isCross = condition.startsWith('crossed');
+    const isBare = isCross || right === 'ema_trend';
+    const lines = isCross ? this.words.whole(() => readAverages(this.words)) : undefined;
     if (lines) return [compare(lines[0], condition, lines[1], side)];
     const made = compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side);
     return [isBare ? { ...made, isBare } : made];
@@ -183,6 +186,12 @@ class Clause {
     return low && high && [compare(value, '<', high.numbers[0]!), compare(value, '>', low.numbers[0]!)];
   }
 
+  private comeTo(): void {
+    const at = this.words.take('at');
+    this.isAt ||= at !== undefined;
+    this.isBack ||= /^(?:back|re)/i.test(at?.text ?? '');
+  }
+
   private turn(word: Word | undefined): void {
     const way = operatorOf(word);
     if (!way) return;
@@ -197,6 +206,7 @@ class Clause {
     let isLeft = false;
     for (let next; (next = this.words.take('cross', ...directionsLike(this.way))); this.turn(next)) {
       this.isCrossing ||= next.kind === 'cross';
+      this.isNoun ||= /cross(?:over)?$/i.test(next.text) && this.words.isNext('way_above', 'way_below');
       isLeft ||= next.is === 'out';
     }
     return isLeft;
@@ -223,17 +233,19 @@ class Clause {
     const place = ['low', 'negative'].includes(name) ? 0 : 1;
     const usual = (place === 0) === isLeft ? '>' : '<';
     if (['negative', 'positive'].includes(name)) return measured && this.made(measured, 0, usual);
-    const value = named ?? words.whole(() => readExtreme(words)) ?? this.before.gauge ?? plain('rsi'); // "oversold CCI"
-    const levels = EXTREMES[value.alias];
+    const said = words.said('value').map((one) => plain(valueCalled(one)));
+    const candidates = named
+      ? [named]
+      : [words.whole(() => readExtreme(words)), this.before.gauge, ...said, plain('rsi')]; // "oversold CCI"
+    const value = candidates.find((one) => one && one.alias in EXTREMES);
+    const levels = value && EXTREMES[value.alias];
     return levels && this.made(value, words.take('number', 'inputs')?.numbers[0] ?? levels[place], usual);
   }
 
   /** With a line, a level, or what it is usually compared with. */
   private compared(): Comparison[] | undefined {
     const { words, named, measured } = this;
-    const at = words.take('at');
-    this.isAt ||= at !== undefined;
-    this.isBack = /^(?:back|re)/i.test(at?.text ?? '');
+    this.comeTo();
     const isParted = words.isParted && !words.isAfter('side');
     // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
     const line = isParted
@@ -247,9 +259,8 @@ class Clause {
       ? words.take('number', 'list', ...(named && this.way ? ['percent' as const] : []))
       : undefined;
     const other = isParted || level ? undefined : (line ?? this.sameKind() ?? readValue(words));
-    const passing = words.take('cross_up', 'cross_down'); // "reaches 30 from below"
-    this.isCrossing ||= passing !== undefined;
-    this.way ??= operatorOf(passing ?? words.take('way_up', 'way_down')); // "30 or lower"
+    if ((other || level) && words.isNext('cross')) this.move(); // "reaches 30 from below", "at 100 crossing down"
+    this.way ??= operatorOf(words.take('way_up', 'way_down')); // "30 or lower"
     if (level) return this.levels(measured!, level.numbers);
     return other ? this.withLine(other) : this.itself();
   }
@@ -263,6 +274,11 @@ class Clause {
 
   private levels(value: Value, [first = 0, other]: readonly number[]): Comparison[] | undefined {
     const { words, named, way } = this;
+    const partner = this.isNoun && named ? partnerOf(named) : undefined;
+    if (partner && way) {
+      this.way = this.before.own === 'sell' ? '<' : '>';
+      return [...(this.made(value, partner) ?? []), compare(value, way, first)];
+    }
     const next = () =>
       words.take('number') ?? words.whole(() => words.take('joint_and') && words.take('number'));
     const second = other ?? (named && !way ? next()?.numbers[0] : undefined);
@@ -283,7 +299,8 @@ class Clause {
       if (!way || this.isTurned || isDenied) return undefined; // above one of its lines is within
       this.isCrossing = false; // of two lines at once
     }
-    if (right && this.isBack && own === 'sell' && isAverage(right)) return [compare(left, '>', right)]; // the end of a dip
+    const back = right && this.backAt(right);
+    if (back) return back;
     if (!right || (!way && (isAt || !isCrossing))) return right && isAt ? touching(right, own) : undefined;
     const isBare = !named && !own && !way; // "mean reversion back to the VWAP"
     return linesOf(right)
@@ -300,6 +317,8 @@ class Clause {
     if (lengths) return crossingBoth(named!, lengths);
     // "Keltner breakout", "exit when the Supertrend flips"
     const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
+    const back = named && this.backAt(named);
+    if (back) return back;
     if (!way && named && !isEvent) {
       const isTouched = this.isAfterWord && !isCrossing; // "bounces off the 50 EMA"
       return isDenied || isTouched ? undefined : alone(words, named, this.isAt, own);
@@ -315,7 +334,17 @@ class Clause {
     const partner = subject && partnerOf(subject);
     const [left, right] = named || partner !== undefined ? [subject, partner] : [told?.left, told?.right];
     if (!left || right === undefined || (!way && !isCrossing)) return undefined;
-    return this.made(left, right, told && crossing(told.condition) === 'crossed_above' ? '<' : '>');
+    return this.made(left, right, this.opposite(told));
+  }
+
+  /** "Sell when it is back at the average", after a dip or a rise */
+  private backAt(line: Value): Comparison[] | undefined {
+    const isEnd = this.isBack && !this.way && this.before.own === 'sell' && isAverage(line);
+    return isEnd ? [compare(PRICE, this.opposite(), line)] : undefined;
+  }
+
+  private opposite(told = this.before.crossed ?? this.before.last): Operator {
+    return told && crossing(told.condition) === 'crossed_above' ? '<' : '>';
   }
 
   /** What the price comes above or below where only one of both is named. */

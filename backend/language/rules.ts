@@ -28,6 +28,8 @@ export interface Rule extends Comparison {
   joint: 'and' | 'or' | 'comma';
   /** Whether it tells only when not to trade. */
   isFilter: boolean;
+  /** Whether it is said to buy or sell by it. */
+  isTold?: boolean;
   /** As it was written. */
   said: string;
 }
@@ -110,7 +112,7 @@ export class Reading {
           kind === 'word' &&
           !hasVerb &&
           words.at === begin + 1 &&
-          /^ (?:it |them )?(?:when|if|once|at) /i.test(words.gap);
+          (words.isNext('at') || /^ (?:it |them )?(?:when|if|once) /i.test(words.gap));
         if (!isDeed || coinsIn(text).length) continue;
         isRead = false;
       }
@@ -121,7 +123,7 @@ export class Reading {
           !words.isNext('joint', 'days', 'count', 'exit') &&
           !(words.isParted && this.side !== 'sell' && !isDeed)
         )
-          words.take();
+          if (!readValue(words)) words.take();
         start = begin;
         this.unread.push(words.since(start));
       }
@@ -131,6 +133,13 @@ export class Reading {
       begin = words.at;
     }
     this.rest += words.text.slice(end);
+    // What can't hold together was misread: it is better left out.
+    for (const rule of [...this.rules].reverse()) {
+      const others = this.rules.slice(0, this.rules.indexOf(rule)).filter(({ side }) => side === rule.side);
+      if (rule.joint === 'or' || !others.some((one) => excludes(one, rule) || excludes(rule, one))) continue;
+      this.rules.splice(this.rules.indexOf(rule), 1);
+      this.unread.push(rule.said);
+    }
     // "The 50 day average" is one of daily candles.
     if (!this.timeframes.length && words.isDaily) this.timeframes.push('1d');
   }
@@ -174,6 +183,7 @@ export class Reading {
     if (after && !own) {
       compared = read(after); // "back at the middle band = sell"
       words.whole(verbAfter);
+      if (!compared.length) return undefined;
     }
     const isMore = words.isNext('thing', 'number') && !words.isParted; // "below 30 for 3 candles"
     if (isBeyond || isMore || (words.isNext('percent') && !words.isExitNext)) {
@@ -192,6 +202,9 @@ export class Reading {
     const isAgain = own && own === this.told && !isOnly;
     const said = words.since(start);
     for (const one of compared) {
+      // "A golden cross of the EMA": its lengths stand elsewhere.
+      if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === one.side && !isCross(rule)))
+        continue;
       const isFilter =
         isDenied ||
         ((isOnly || !own) && /^[<>]/.test(one.condition) && (isSpoken || one.left.alias === 'volume'));
@@ -224,12 +237,18 @@ export class Reading {
         (rule) =>
           rule.isBare &&
           rule.side === side &&
-          (isCross(rule) ? isAverage(one.left) : !one.isBare && sharesLine(rule, one)),
+          (isCross(rule) ? isLike(rule, one) : !one.isBare && sharesLine(rule, one)),
       );
-      // "A golden cross of the EMA": its lengths stand elsewhere.
-      if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === side)) continue;
       for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
-      this.rules.push({ ...one, condition, side, joint, isFilter, said });
+      this.rules.push({
+        ...one,
+        condition,
+        side,
+        joint,
+        isFilter,
+        said,
+        isTold: !isOnly && side === (own ?? after),
+      });
       this.joint = pair === 'either' ? 'or' : 'and';
       this.last = { ...one, end: words.at };
       if (isGauge(one.left)) this.gauge = one.left;
@@ -247,7 +266,7 @@ export class Reading {
   private ofBoth([one]: readonly Comparison[]): Comparison[] {
     if (one && typeof one.right === 'object') {
       // "When either flips": the opposite of what it buys by
-      const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter).slice(-2);
+      const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter);
       return reasons.map(({ left, right, condition }) => ({
         left,
         right,
@@ -396,6 +415,7 @@ export class Reading {
     const { words } = this;
     const isTouched = words.isAfter('at', 'word'); // "touches the 50 EMA", from above or from below
     const isAmount = !!words.take('percent', 'number', 'thing');
+    if (isAmount && words.isParted) return undefined; // "put in 100 dollars whenever …"
     const start = words.at;
     const named = readValue(words);
     if (!named && !isAmount) return undefined;
@@ -434,8 +454,12 @@ const isOf = ({ left, right }: Comparison, value: Value & { isCrossing: boolean 
   left.alias === value.alias ||
   (typeof right === 'object' && !value.isCrossing && familyOf(right) === familyOf(value));
 
-/** "Golden cross" and "death cross" without lengths. */
-const isCross = ({ isBare, left }: Comparison) => isBare && left.alias === 'sma_slow';
+/** "Golden cross", and "an uptrend": which averages are meant may be told elsewhere. */
+const isCross = ({ isBare, left, right }: Comparison) =>
+  isBare && (left.alias === 'sma_slow' || (typeof right === 'object' && right.alias === 'ema_trend'));
+
+const isLike = (rule: Comparison, { left, right }: Comparison) =>
+  isAverage(rule.left) === isAverage(left) && typeof right === 'object' && isAverage(right);
 
 const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
   [left, right].some((line) => isDeepStrictEqual(line, rule.right));

@@ -49,6 +49,9 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=supertrend) sell signal\b/gi, ' turns down'],
   [/\b(?:(?:hold|keep|ride)(?:ing)?|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
   [/\b(?:back )?(?:into|inside|within) the (?:ichimoku )?cloud\b/gi, 'below span a or price below span b'],
+  [/\b(?:is no longer true|is(?:n.?t| not) true(?: anymore)?|no longer holds)\b/gi, 'flips'],
+  [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],
+  [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],
   // Denials that are none
   [/\b(?:don.?t|do not|never) (buy|sell|exit)(?: it)? (?:until|before)\b/gi, '$1 when'],

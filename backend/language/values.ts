@@ -63,6 +63,7 @@ export function readValue(words: Words): Value | undefined {
     const alias = lineOf(valueCalled(name.text), words);
     // "RSI 30 MACD" isn't a MACD of 30 candles.
     if (before?.kind === 'number' && /^\d+$/.test(before.text) && !isLine(plain(alias))) return undefined;
+    const isMeant = /\b(?:the|its) $/i.test(words.text.slice(0, name.from)); // "back at the average"
     const after = before ?? words.take('inputs') ?? words.whole(() => lengthOf(alias, words));
     const own = after?.text.includes(',') ? after.text.match(/[\d.]+/g)!.map(Number) : (after?.numbers ?? []);
     const known = inputsOf(alias);
@@ -70,7 +71,11 @@ export function readValue(words: Words): Value | undefined {
     while (inputs.length && inputs.length < known.length && words.isNext('number'))
       inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
-    return isValid && inputs.length <= (known.length && known.length + 1) ? { alias, inputs } : undefined;
+    if (!isValid || inputs.length > (known.length && known.length + 1)) return undefined;
+    if (!inputs.length && isMeant && words.average?.alias === alias) return words.average;
+    const value = { alias, inputs };
+    if (inputs.length === 1 && isAverage(value)) words.average = value;
+    return value;
   });
 }
 

@@ -124,7 +124,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
-  just yet already true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
+  just yet already everything ribbon winners run leave theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -168,7 +168,7 @@ const LENGTH = `(?:${Object.keys(TIMEFRAMES)
   .map(([count, unit]) => `(?:${count}|${COUNTS[count - 1] ?? count})[ -]?(?:${UNITS[unit]})|${unit}${count}`)
   .join('|')})(?![\\p{L}\\d])`;
 const THING =
-  '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|candles|bars|positions?|open';
+  '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|candles|[ap]m|bars|positions?|open';
 const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
@@ -195,7 +195,7 @@ export const WORDS = {
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
   goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?',
-  phrase_highVolume: `${VOLUME} volume|volume (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more) than usual`,
+  phrase_highVolume: `${VOLUME} volume|volume (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more) than usual|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising: 'rising markets?|markets? (?:is |are )?ris(?:es?|ing)|up-?trends?|trend (?:filters?|rules?)',
   phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?',
@@ -239,7 +239,8 @@ export const WORDS = {
   extreme_positive: 'positive',
   side_buy: `(?:grab|pick) (?:it|them)(?: up)?|get me (?:long|in)|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: 'both(?= (?:of them )?are)|they(?= (?:both )?are)',
-  pair_either: 'either(?: one| of (?:them|those|the two))?(?= (?:is|are|goes|flips|turns|drops|falls|gets))',
+  pair_either:
+    '(?:either|any)(?: one)?(?: of (?:them|those|these|the two))?(?= (?:is|are|goes|flips|turns|drops|falls|gets))',
   instead: 'instead of|rather than',
   not: "not?|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',

@@ -47,6 +47,8 @@ export class Words {
   readonly text: string;
   private readonly all: readonly Word[];
   at = 0;
+  /** The last average with a length, which "the average" means. */
+  average: { alias: string; inputs: readonly number[] } | undefined;
 
   constructor(text: string) {
     this.text = spelled(text);
@@ -84,7 +86,7 @@ export class Words {
 
   /** Whether something begins here on which the last depends: "turns up if …". */
   get isParted(): boolean {
-    return /:|\b(?:if|when|while|once|as long as)\b/i.test(this.gap);
+    return /:|\b(?:if|when(?:ever)?|while|once|as long as)\b/i.test(this.gap);
   }
 
   /** Whether the next percentage is that of a stop or target. */

@@ -216,6 +216,12 @@ it.each([
   ['price closes below the lower bollinger band = buy, price back at the middle band = sell', 'Close < Lower Band of Bollinger Bands | Close > Middle Band of Bollinger Bands'],
   ['Buy pullbacks to the 20 EMA as long as the 50 EMA is above the 200 EMA, and hold it until it closes under the 50', 'Close <= EMA 20 and EMA 50 > EMA 200 | Close < EMA 50'],
   ['one buys RSI under 30, the other buys when the MACD crosses up', 'RSI < 30 | RSI > 58 + MACD crosses above MACD Signal | MACD crosses below MACD Signal'],
+  ['CCI: in at -100 crossing up, out at +100 crossing down, only trade between 8am and 8pm', 'CCI crosses above -100 | CCI crosses below 100', 'between 8am', '8pm'],
+  ['macd crossover below the zero line = buy. macd cross down above zero = sell', 'MACD crosses above MACD Signal and MACD < 0 | MACD crosses below MACD Signal and MACD > 0'],
+  ['RSI above 50, MACD above its signal and price above the 50 EMA. Get out when any of them turns', 'RSI > 50 and MACD > MACD Signal and Close > EMA 50 | RSI < 50 or MACD < MACD Signal or Close < EMA 50'],
+  ['Buy when price is 10% below the 50 day average, sell once it is back at the average', 'RSI < 30 | Close > SMA 50 | 1d', 'Buy when price is 10% below the 50 day average'],
+  ['put in 100 dollars whenever rsi drops below 30, and sell everything when it goes past 70', 'RSI < 30 | RSI > 70', '100 dollars whenever'],
+  ['Buy in an uptrend, so the price is above the 100 SMA', 'Close > SMA 100 | Close < SMA 100'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

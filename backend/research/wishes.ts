@@ -129,7 +129,9 @@ function wishOf(text: string): Wish & { isNamed: boolean } {
     return all.find(isStyled) ?? all[0] ?? [];
   };
   const known = SIGNALS.filter(isWanted);
-  const byName = named.flatMap(firstBy);
+  // "RSI: buy when …" names it, and is no rule.
+  const isTold = rules.some((rule) => rule.side === 'buy' && rule.isTold);
+  const byName = isTold ? [] : named.flatMap(firstBy);
   const hasEntry = tells(reading, 'buy');
   const asked =
     byName.length || hasEntry ? [...new Set(byName)] : known.filter(({ words }) => words?.test(rest));
