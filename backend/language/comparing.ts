@@ -140,7 +140,10 @@ class Clause {
     const { words, before: { last, isChained } } = this; // prettier-ignore
     const named = readValue(words);
     if (named) return named;
-    const line = isChained && words.isNext('way') && typeof last?.right === 'object' ? last.right : undefined;
+    const line =
+      isChained && !words.isParted && words.isNext('way') && typeof last?.right === 'object'
+        ? last.right
+        : undefined;
     if (line && isLine(line)) return line;
     return words.whole(() => {
       const one = this.sameAverage() ?? this.ofAverage();
@@ -204,7 +207,13 @@ class Clause {
   /** Takes its movement, and tells whether it comes "out of oversold". "Crosses up over" says one thing, and "crosses up under 20" two. */
   private move(): boolean {
     let isLeft = false;
-    for (let next; (next = this.words.take('cross', ...directionsLike(this.way))); this.turn(next)) {
+    // What comes after "as long as" is another rule.
+    const isOver = () => (this.isCrossing || this.way !== undefined) && this.words.isParted;
+    for (
+      let next;
+      !isOver() && (next = this.words.take('cross', ...directionsLike(this.way)));
+      this.turn(next)
+    ) {
       this.isCrossing ||= next.kind === 'cross';
       this.isNoun ||= /cross(?:over)?$/i.test(next.text) && this.words.isNext('way_above', 'way_below');
       isLeft ||= next.is === 'out';

@@ -308,7 +308,7 @@ export class Reading {
       Exit | undefined;
     if (!kind) return undefined;
     if (isNone || words.take('remove', 'off')) {
-      if (kind === 'stop' || !words.isOver) return undefined;
+      if (!words.isOver) return undefined;
       this.exits[kind] = false;
       return true;
     }
@@ -326,6 +326,7 @@ export class Reading {
     words.take('entry');
     words.whole(() => (words.take('way') && words.isOver ? true : undefined)); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
+    if (kind === 'trailing') words.take('exit_stop'); // "trail it with a 5% stop"
     if (after && words.take('exit_trailing')) kind = 'trailing'; // "if it loses 3% from its peak"
     const percent = after ? Math.abs(after.numbers[0]!) : 0;
     const isPossible = after

@@ -43,8 +43,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|goes|moves|turns|breaks|over|above|below|under|again|and|or|buy|sell)\b))/gi, ' average'],
   // What happens
   [/\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi, 'turns '],
-  [/\b(?:flips|turns|switches|says|gives|shows) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
-  [/\b(?:flips|turns|switches|says|gives|shows) (?:to |an? )?sell(?: signal)?\b/gi, 'turns down'],
+  [/\b(?:flips|turns|switches|says?|gives?|shows?) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
+  [/\b(?:flips|turns|switches|says?|gives?|shows?) (?:to |an? )?sell(?: signal)?\b/gi, 'turns down'],
   [/(?<=supertrend) buy signal\b/gi, ' turns up'],
   [/(?<=supertrend) sell signal\b/gi, ' turns down'],
   [/\b(?:(?:hold|keep|ride)(?:ing)?|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],

@@ -124,7 +124,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
-  just yet already everything ribbon winners run leave theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
+  just yet already everything ribbon winners run leave dots theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -135,7 +135,7 @@ const squeezed = (name: string) => name.toLowerCase().replace(/(?<=[\w%])[\s-]+(
 function namesOf({ alias, name, description = '' }: Indicator): string[] {
   const [line = '', family] = name.split(', ');
   const [full = name] = /^(?:[A-Z]\w*[ -]?){2,6}(?=\.)/.exec(description) ?? [];
-  const own = [name, full, ...(alias.includes('_') ? [alias.replace('_', ' ')] : [])];
+  const own = [name, full, ...(/_(?!fast|slow|trend)/.test(alias) ? [alias.replace('_', ' ')] : [])];
   if (!family) return own;
   const shorter = (words: string) => [words, words.split(' ')[0]!];
   const lines = shorter(line).flatMap((one) =>
@@ -197,15 +197,18 @@ export const WORDS = {
   goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?',
   phrase_highVolume: `${VOLUME} volume|volume (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more) than usual|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
-  phrase_rising: 'rising markets?|markets? (?:is |are )?ris(?:es?|ing)|up-?trends?|trend (?:filters?|rules?)',
-  phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?',
+  phrase_rising:
+    'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?|trend is up|trend (?:filters?|rules?)',
+  phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?|trend is down',
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
-  phrase_green: '(?<!\\d )(?:green|bullish) (?:candle|one)s?|candles? (?:is|was|closes|closed) green',
-  phrase_red: '(?<!\\d )(?:red|bearish) (?:candle|one)s?|candles? (?:is|was|closes|closed) red',
+  phrase_green:
+    '(?<!\\d |two |three |four |five )(?:green|bullish) (?:candle|one)s?|candles? (?:is|was|closes|closed) green',
+  phrase_red:
+    '(?<!\\d |two |three |four |five )(?:red|bearish) (?:candle|one)s?|candles? (?:is|was|closes|closed) red',
   phrase_goldenCross: 'golden cross',
   phrase_deathCross: 'death cross',
   exit_trailing:
-    '(?:from|below) (?:its|the) (?:peak|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
+    '(?:from|below|off) (?:its|the) (?:peak|top|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?:more than )?\\d)(?: more than)?|(?:lose|risk) no more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
@@ -216,7 +219,7 @@ export const WORDS = {
   extreme_high: `overbought|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
-  joint_comma: `[,;.!?/\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|with(?! \\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
+  joint_comma: `[,;.!?/\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   way_atMost:
     '(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?:to|into)|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
@@ -240,7 +243,7 @@ export const WORDS = {
   side_buy: `(?:grab|pick) (?:it|them)(?: up)?|get me (?:long|in)|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: 'both(?= (?:of them )?are)|they(?= (?:both )?are)',
   pair_either:
-    '(?:either|any)(?: one)?(?: of (?:them|those|these|the two))?(?= (?:is|are|goes|flips|turns|drops|falls|gets))',
+    '(?:either|any|one(?= of))(?: one)?(?: of (?:them|those|these|the two))?(?= (?:is|are|goes|turns|flips|turns|drops|falls|gets))',
   instead: 'instead of|rather than',
   not: "not?|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',

@@ -19,7 +19,7 @@ export const BEYOND: readonly [words: RegExp, remark: string][] = [
   [/\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i, "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here."],
   [/\bdivergence/i, "Rules here can't look for divergences."],
   [/\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i, 'Each strategy looks at candles of one length only.'],
-  [/\bsqueeze/i, 'None of them waits for a squeeze: they buy the breakout, whatever came before it.'],
+  [/\bsqueeze|\bbands\b[^.,]{0,20}\b(?:tight|narrow)/i, 'How tight the bands are has to be said with a number, such as "band width below 0.05".'],
   [/\bnews\b|\bsentiment|\btwitter/i, 'They know prices and volumes, and no news.'],
   [/\bcarry\b|\bfunding\b|\bstaking\b/i, 'Interest for holding a coin is no part of the tests.'],
   [/\b(?:bear|bull|bearish|bullish|sideways|range-bound|trending|volatile) (?:markets?|conditions)\b/i, 'The tests take these days as they were, whatever kind of market that was.'],

@@ -373,7 +373,7 @@ export class Researcher {
     const missing = [
       ...(tells(reading, 'buy') || reading.named.length ? [] : ['no entry']),
       ...(tells(reading, 'sell') || reading.exits.target || reading.exits.trailing ? [] : ['no exit']),
-      ...(reading.exits.stop ? [] : ['no stop-loss']),
+      ...(reading.exits.stop === undefined ? ['no stop-loss'] : []),
     ];
     const isPartial = reading.rules.length > 0 && missing.length > 0;
     return [

@@ -91,7 +91,7 @@ export function askedTweaks(message: string, about?: Comparison): Tweak[] | type
   // "Use RSI 7" changes a length, and "use MACD" nothing that could be known.
   const plain = named.filter(({ inputs }) => !inputs.length);
   const others = [...plain, ...denied, ...unread, ...timeframes.slice(1), ...Object.keys(goals)];
-  if (others.length || count || IS_TOLD.test(text)) return undefined;
+  if (others.length || count || exits.stop === false || IS_TOLD.test(text)) return undefined;
   const found: Tweak[] =
     rules.length + named.length + unwanted.length + Object.keys(exits).length
       ? [asWritten(reading, text)]

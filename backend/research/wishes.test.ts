@@ -15,7 +15,7 @@ function madeFor(text: string): string[] {
     return [
       rulesText(buywhen, indicators, titleOf),
       rulesText(sellwhen, indicators, titleOf),
-      ...(stop ? [`stop ${-100 * stoploss}%`] : []),
+      ...(stop !== undefined ? [`stop ${-100 * stoploss}%`] : []),
       ...(target ? [`target ${minimal_roi.map(({ profit }) => profit).join()}%`] : []),
       ...(distance ? [`trailing ${100 * trailing.trailing_stop_positive}%`] : []),
       ...(part.timeframes.length ? [interval] : []),
@@ -103,7 +103,7 @@ it.each([
   ['rsi 30, take profit 3% after 1 hour', 'RSI < 30 | RSI > 58', 'take profit 3% after 1 hour'],
   ['buy when rsi < 30 unless price is below the 200 ema', 'RSI < 30 and Close >= EMA 200 | RSI > 58'],
   ['buy when RSI is below 30 or above 70', 'RSI < 30 or RSI > 70 | RSI > 58'],
-  ['buy at rsi 30, sell at rsi 70, no stop loss', 'RSI < 30 | RSI > 70', 'no stop loss'],
+  ['buy at rsi 30, sell at rsi 70, no stop loss', 'RSI < 30 | RSI > 70 | stop 100%'],
   ['RSI dips, tp1 3% tp2 5%', 'RSI < 30 | RSI > 58 | target 3%', 'tp2 5%'],
   ['vwap strategy', 'Close crosses above VWAP | Close crosses below VWAP'],
   ['stochastic strategy on 1h', 'Stochastic %K < 20 | Stochastic %K > 80 | 1h'],
@@ -222,6 +222,9 @@ it.each([
   ['Buy when price is 10% below the 50 day average, sell once it is back at the average', 'RSI < 30 | Close > SMA 50 | 1d', 'Buy when price is 10% below the 50 day average'],
   ['put in 100 dollars whenever rsi drops below 30, and sell everything when it goes past 70', 'RSI < 30 | RSI > 70', '100 dollars whenever'],
   ['Buy in an uptrend, so the price is above the 100 SMA', 'Close > SMA 100 | Close < SMA 100'],
+  ['Buy the breakout of the 20 day high and trail it with a 5% stop, or sell if it drops 4% from the top', 'Close crosses above Upper Line of Donchian Channel | none | trailing 5% | 1d', '4% from the top'],
+  ['Buy on a Supertrend buy signal as long as we are above the 200 EMA', 'Close crosses above Supertrend and Close > EMA 200 | Close crosses below Supertrend'],
+  ['Triple EMA trend: 8 above 21 above 55', 'EMA 8 > EMA 21 and EMA 21 > EMA 55 | EMA 8 < EMA 21', 'Triple EMA trend'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -171,7 +171,7 @@ export function exitsIn(values: StrategyValues, { exits }: Pick<Reading, 'exits'
   const distance = trailing || -35 * stoploss;
   const isKept = trailing === undefined || (trailing === 0 && values.trailing.trailing_stop);
   return {
-    ...(stop && { stoploss }),
+    ...(stop !== undefined && { stoploss: stop ? stoploss : -1 }), // a loss of 100% is none
     ...(target !== undefined && { minimal_roi: target ? [{ minutes: 0, profit: target }] : [] }),
     ...(trailing === false && { trailing: { ...values.trailing, trailing_stop: false } }),
     ...(!isKept &&
@@ -226,7 +226,7 @@ export function writtenFields({ rules, exits }: Reading): (keyof StrategyValues)
   return [
     ...new Set([
       ...rules.map(({ side }) => `${side}when` as const),
-      ...(exits.stop ? (['stoploss', 'trailing'] as const) : []),
+      ...(exits.stop !== undefined ? (['stoploss', 'trailing'] as const) : []),
       ...(exits.target !== undefined ? (['minimal_roi', 'trailing'] as const) : []),
       ...(exits.trailing === undefined ? [] : (['trailing'] as const)),
     ]),

@@ -68,7 +68,7 @@ export function planText(strategy: StrategyValues): string {
   return [
     `It trades on ${interval} candles, and buys when ${rulesText(buywhen, indicators, titleOf)}.`,
     hasSellRules ? `It sells when ${rulesText(sellwhen, indicators, titleOf)}.` : 'No rule tells it to sell.',
-    `Its stop-loss is ${percent(-100 * stoploss)}, ${trailingText(strategy.trailing)}.`,
+    `${stoploss > -1 ? `Its stop-loss is ${percent(-100 * stoploss)}` : 'It has no stop-loss'}, ${trailingText(strategy.trailing)}.`,
     targets.length ? `Its profit target is ${LIST.format(targets)}.` : 'It has no profit target.',
   ].join(' ');
 }
