@@ -1,7 +1,7 @@
 import errors from '@feathersjs/errors';
 import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
-import { addressOf } from '../core/limits/concurrency-limit.ts';
+import { networkOf } from '../core/limits/concurrency-limit.ts';
 import { checkNewPassword, hashPassword, PasswordCheck } from '../core/passwords.ts';
 import { isRecord } from '../core/query.ts';
 import { refuse } from '../core/reading.ts';
@@ -80,8 +80,9 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
     },
   });
 
-  const assign = ({ _id, email }: Account) =>
-    backend.quotas.assign(_id, mailboxOf(email), isOfPhone(email, settings));
+  // Anybody can sign up with an address: only who has confirmed it takes room of whoever reads its mails.
+  const assign = ({ _id, email, isVerified }: Account) =>
+    backend.quotas.assign(_id, isVerified ? mailboxOf(email) : _id, isOfPhone(email, settings));
   for (const account of users.all()) assign(account);
   users.on('created', assign);
   users.on('patched', assign);
@@ -194,7 +195,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
       await checkOwner(account, email, password);
       const address = readNewAddress(newEmail, settings);
       unconfirmedAt(address, account);
-      countCode(account._id, `${mailboxOf(address)} ${addressOf(params.headers)}`);
+      countCode(account._id, `${mailboxOf(address)} ${networkOf(params.headers)}`);
       const code = await oneTimeTokens.issue(account._id, 'email', HOUR, address);
       await mail(
         { ...account, email: address },

@@ -120,8 +120,14 @@ export class Backend {
           serveClient: false,
           // A fifth of the bytes for a few milliseconds; short messages arrive sooner as they are. In small pieces,
           // each of which waits for its turn, long answers would hold up all others on a busy machine.
-          perMessageDeflate: { threshold: 5000, zlibDeflateOptions: { level: 5, chunkSize: 128 * 1024 } },
-          allowRequest: ({ headers }, decide) => decide(null, isWelcome(headers)),
+          perMessageDeflate: {
+            threshold: 5000,
+            serverNoContextTakeover: true, // without this, the threshold doesn't hold
+            clientNoContextTakeover: true,
+            zlibDeflateOptions: { level: 5, chunkSize: 128 * 1024 },
+          },
+          allowRequest: ({ headers }, decide) =>
+            decide(null, isWelcome(headers) && this.channels.admits(headers)),
         },
         (io) => {
           io.engine.on('connection', (connection) => this.slowRequests.followMessages(connection));

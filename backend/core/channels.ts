@@ -1,27 +1,53 @@
+import errors from '@feathersjs/errors';
 import type { App } from './backend.ts';
 import type { Keeping, Stored } from './collection.ts';
-import type { Account, Connection, GuardedParams, Rules } from './rights.ts';
+import { networkOf } from './limits/concurrency-limit.ts';
+import type { Account, Connection, Data, GuardedParams, Rules } from './rights.ts';
 
-/** Decides who hears what is announced: all visitors, all accounts, or the owner of a record and staff. */
+/** How many sockets an account may have: what it changes is packed anew for each. */
+const MOST_OF_ACCOUNT = 100;
+/** How many there are with which nobody has signed in before it matters where they come from. */
+const MOST_OF_VISITORS = 3000;
+
+/** Decides who hears what is announced: all accounts, or the owner of a record and staff. */
 export class Channels {
   private readonly app: App;
   private readonly accounts = new WeakMap<Connection, Account>();
+  /** Where the open sockets come from with which nobody has signed in. */
+  private readonly visitors = new Map<Connection, string>();
 
   constructor(app: App) {
     this.app = app;
     app.on('connection', (connection: Connection) => this.join(connection));
+    app.on('disconnect', (connection: Connection) => this.visitors.delete(connection));
     app.on('login', (result, { connection }) => {
-      if (connection) this.join(connection, (result as { user: Account }).user);
+      if (!connection) return;
+      const { user } = result as { user: Account };
+      const open = this.connectionsOf(user._id);
+      if (open.length >= MOST_OF_ACCOUNT && !open.includes(connection))
+        throw new errors.TooManyRequests(
+          'This account is open in too many windows. Please close some of them.',
+        );
+      this.join(connection, user);
     });
     app.on('logout', (_result, { connection }) => {
       if (connection) this.join(connection);
     });
   }
 
+  /** Whether another socket may open. Of thousands of visitors, hardly any are people's: then no line has more than a part. */
+  admits(headers: Data): boolean {
+    if (this.visitors.size < MOST_OF_VISITORS) return true;
+    const network = networkOf(headers);
+    const own = [...this.visitors.values()].filter((one) => one === network);
+    return own.length < MOST_OF_VISITORS / 10;
+  }
+
   /** Those who hear of a change of the record. */
   of<T extends Stored>({ readers, staff, sees, owner = 'userId' }: Rules<T> & Keeping<T>, record: T) {
     const owned = () => [`account/${String(record[owner])}`, ...(staff ? ['staff'] : [])];
-    const heard = this.app.channel(...(readers === 'owner' ? owned() : [readers]));
+    const all = readers === 'visitors' ? 'accounts' : readers; // pages of visitors are read anew when they are opened
+    const heard = this.app.channel(...(readers === 'owner' ? owned() : [all]));
     return sees ? heard.filter((connection) => sees(record, this.accounts.get(connection))) : heard;
   }
 
@@ -49,9 +75,10 @@ export class Channels {
   private join(connection: Connection, account?: Account): void {
     const { app } = this;
     if (app.channels.length) app.channel(app.channels).leave(connection);
-    app.channel('visitors').join(connection);
     this.accounts.delete(connection);
+    this.visitors.set(connection, networkOf(connection['headers'] as Data));
     if (!account) return;
+    this.visitors.delete(connection);
     this.accounts.set(connection, account);
     app.channel('accounts', `account/${account._id}`).join(connection);
     if (account.role === 'admin') app.channel('staff').join(connection);

@@ -72,7 +72,6 @@ export class Collection<T extends Stored = Stored> {
   private readonly newId: () => string;
   private readonly usual: Query;
   private readonly grown: readonly string[];
-  private readonly isCounted: boolean;
   private readonly quotas: Quotas | undefined;
   private readonly followers: Follower<T>[] = [];
 
@@ -87,8 +86,7 @@ export class Collection<T extends Stored = Stored> {
       ...(options.newestFirst && { $sort: { createdAt: -1 } }),
     };
     this.grown = options.grown ?? [];
-    this.isCounted = isCounted(path);
-    this.quotas = quotas;
+    this.quotas = isCounted(path) ? quotas : undefined;
     for (const record of store.load<T>(path)) this.keep(record);
   }
 
@@ -175,7 +173,7 @@ export class Collection<T extends Stored = Stored> {
   // ---- What callers may add; asked before anything is done for a call ----
 
   refuseLargeNew(sent: Partial<T>): void {
-    if (!this.quotas || !this.isCounted) return;
+    if (!this.quotas) return;
     const weight = weigh(sent);
     if (weight > LARGEST_RECORD) refuseLong();
     const owner = sent[this.owner];
@@ -184,7 +182,7 @@ export class Collection<T extends Stored = Stored> {
 
   /** Without an id, `sent` changes every record that the call means. */
   refuseLargeChange(sent: Partial<T>, id: string | null, params: CollectionParams): void {
-    if (!this.quotas || !this.isCounted) return;
+    if (!this.quotas) return;
     let added = 0;
     const one = id === null ? undefined : this.one(id, params.scope);
     const changed = id === null ? this.reached(params) : one ? [one] : [];
@@ -274,8 +272,7 @@ export class Collection<T extends Stored = Stored> {
     const owner = record[this.owner];
     if (!this.quotas || typeof owner !== 'string') return;
     const weight = weigh(record);
-    const counted = this.isCounted ? this.weightOf(record, weight) : 0;
-    this.quotas.count(owner, this.path, sign * weight, sign * counted);
+    this.quotas.count(owner, this.path, sign * weight, sign * this.weightOf(record, weight));
   }
 }
 

@@ -1,4 +1,5 @@
 import { AsyncLocalStorage } from 'node:async_hooks';
+import { isIPv6 } from 'node:net';
 import { setImmediate as othersHadTheirTurn, setTimeout as pause } from 'node:timers/promises';
 import errors from '@feathersjs/errors';
 import type { Data, GuardedParams } from '../rights.ts';
@@ -51,7 +52,7 @@ export class ConcurrencyLimit {
   private readonly addresses = new Mutex();
 
   async run(params: GuardedParams, call: () => Promise<void>, isWrite = false): Promise<void> {
-    const address = addressOf(params.headers);
+    const address = networkOf(params.headers);
     const key = params.account?._id ?? address;
     const caller = this.callers.get(key) ?? { calls: 0, next: Promise.resolve() };
     if (caller.calls >= (params.account ? MOST.account : MOST.visitor))
@@ -83,6 +84,15 @@ async function leave({ unsent }: GuardedParams): Promise<void> {
 /** Where a request came from, as the site has seen it; what stands before that is only claimed. */
 export function addressOf(headers: Data = {}): string {
   return String(headers['x-forwarded-for']).split(',').at(-1)!.trim();
+}
+
+/** Whom limits take for one caller: an IPv6 line comes with more addresses than anybody can count, which begin alike. */
+export function networkOf(headers: Data = {}): string {
+  const address = addressOf(headers).replace(/^::ffff:(?=[\d.]+$)/i, '');
+  if (!isIPv6(address)) return address;
+  const [start = [], end = []] = address.split('::').map((part) => part.split(':'));
+  const zeros = Array<string>(8 - start.length - end.length).fill('0');
+  return [...start, ...zeros, ...end].slice(0, 4).join(':');
 }
 
 /** How many bytes a socket still has to send: what waits for its transport, and what that has taken. */

@@ -1,6 +1,16 @@
+import { EventEmitter } from 'node:events';
 import { connect, type Socket } from 'node:net';
 import { expect, it, vi } from 'vitest';
-import { ADMIN, DEMO, newFolder, startBackend, useBackend, type Client } from '../../testing.ts';
+import {
+  ADMIN,
+  connect as connectTo,
+  DEMO,
+  newFolder,
+  startBackend,
+  useBackend,
+  type Client,
+} from '../../testing.ts';
+import { Channels } from '../channels.ts';
 import { ConcurrencyLimit } from './concurrency-limit.ts';
 import type { Stored } from '../collection.ts';
 import { Interrupted } from '../interrupted.ts';
@@ -137,9 +147,9 @@ it('has room for a share of each account over all paths, where only new things a
 });
 
 it.each([
-  { whose: 'all accounts', isOfPhone: false, most: 800_000_000 },
-  { whose: 'those of phones', isOfPhone: true, most: 300_000_000 },
-])('gives each of $whose a part of what the others leave', ({ isOfPhone, most }) => {
+  { whose: 'all accounts', isOfPhone: false, most: 1_400_000_000 },
+  { whose: 'those of phones', isOfPhone: true, most: 600_000_000 },
+])('has room for the first megabytes of each of $whose, until it is full', ({ isOfPhone, most }) => {
   const quotas = new Quotas();
   let kept = 0;
   /** By changes too, which find room for longer. */
@@ -153,15 +163,27 @@ it.each([
   const first = fill('first');
   for (let index = 0; index < 30; index++) fill(`account ${index}`);
   const newest = fill('newest');
-  expect(newest).toBeGreaterThan(1_000_000);
+  expect(newest).toBeGreaterThanOrEqual(1_000_000);
   expect(newest).toBeLessThan(first / 3);
   for (let index = 30; index < 1000; index++) fill(`account ${index}`);
-  expect(kept).toBeLessThan(most);
+  expect(kept).toBeLessThan(most + 100_000);
 
   quotas.assign('next', 'next', isOfPhone);
-  expect(() => quotas.refuseNew('next', 10_000)).toThrow(/no more room/);
+  expect(() => quotas.refuseNew('next', 10_000)).toThrow(/service is full/);
+  quotas.assign('person', 'person', false);
+  if (isOfPhone) expect(() => quotas.refuseNew('person', 10_000)).not.toThrow();
   quotas.count('first', 'agents', -first);
   expect(() => quotas.refuseNew('next', 10_000)).not.toThrow();
+});
+
+it('takes no room from anybody for who has signed up with their address without confirming it', async () => {
+  const email = DEMO.email.replace('@', '+stranger@');
+  const stranger = { name: 'S', email, password: 'a-Passw0rd', agreements: true };
+  const { _id } = await visitor.call('create', 'users', stranger, {});
+  server.backend.quotas.count(_id, 'users', 50_000_000);
+  const objective = await demo.call('create', 'objectives', { description: 'Keep more' }, {});
+  await demo.call('remove', 'objectives', objective._id, {});
+  server.backend.quotas.count(_id, 'users', -50_000_000);
 });
 
 it('counts what the accounts of one mailbox keep as that of one person', () => {
@@ -184,6 +206,33 @@ it('names what takes most of the room, and lets its owner ask for help in any ca
   quotas.count('somebody', 'strategies/backtest', 10_000_000);
   expect(() => quotas.refuseNew('somebody')).toThrow(/by your backtests: please delete/);
   expect(() => quotas.refuseNew('somebody', 0, 'support')).not.toThrow();
+});
+
+it('refuses an account only more sockets than anybody needs', async () => {
+  const accessToken = admin.token;
+  const open = async () => {
+    const client = await connectTo(server.port);
+    const code = await client
+      .call('create', 'authentication', { strategy: 'jwt', accessToken }, {})
+      .then(() => 201, codeOf);
+    return { client, code };
+  };
+  const opened = await Promise.all(Array.from({ length: 100 }, open)); // besides the one that there is
+  expect(opened.filter(({ code }) => code === 429)).toHaveLength(1);
+  for (const { client } of opened) client.socket.close();
+  await expect.poll(async () => (await open()).code).toBe(201);
+});
+
+it('admits people while somebody holds thousands of sockets open', () => {
+  const app = Object.assign(new EventEmitter(), { channels: [] });
+  const channels = new Channels(app as never);
+  const from = (address: string) => ({ 'x-forwarded-for': address });
+  const greedy = Array.from({ length: 3000 }, () => ({ headers: from('192.0.2.7') }));
+  for (const connection of greedy) app.emit('connection', connection);
+  const admitted = () => ['192.0.2.7', '192.0.2.8'].map((address) => channels.admits(from(address)));
+  expect(admitted()).toEqual([false, true]);
+  app.emit('disconnect', greedy[0]);
+  expect(admitted()).toEqual([true, true]);
 });
 
 it('begins with calls of others between those that one account sends together', async () => {
@@ -321,7 +370,9 @@ it('gives up work that has been under way at the last ends of the server, and te
 });
 
 it('takes only so many requests for help from visitors within an hour, and those of accounts in any case', async () => {
-  const one = Array.from({ length: 25 }, () => '192.0.2.7');
+  const one = Array.from({ length: 25 }, (_, number) =>
+    number % 2 ? `2001:db8:0:2::${number}` : `2001:db8:0:2:3:4:5:${number}`,
+  );
   const others = Array.from({ length: 190 }, (_, number) => `198.51.100.${number}`);
   const ask = async (headers: Record<string, string>) => {
     const body = JSON.stringify({ name: 'V', email: 'v@example.com', subject: 'Help', message: 'Help' });
@@ -332,7 +383,7 @@ it('takes only so many requests for help from visitors within an hour, and those
     const answers = await Promise.all(addresses.map((address) => ask({ 'x-forwarded-for': address })));
     return [201, 429].map((code) => answers.filter((status) => status === code).length);
   };
-  // Nobody can keep out all others from one address.
+  // Nobody can keep out all others from one address, nor from one line.
   expect(await askFrom(one)).toEqual([20, 5]);
   expect(await askFrom(others)).toEqual([180, 10]);
   expect(await ask({ authorization: `Bearer ${demo.token}` })).toBe(201);

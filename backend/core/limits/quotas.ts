@@ -3,19 +3,19 @@ import type { Path } from '../records.ts';
 
 // Storage quotas: how much is kept for an account, a person, and all together.
 
+/** In bytes of memory, since all records are held there: what a person may keep, by whichever accounts. */
+const PERSON = 40_000_000;
 /**
- * In bytes of memory, since all records are held there. All accounts together have this; each person may have a part of
- * what is still free, so that a new one finds room, however many others take theirs.
+ * Once all together have the usual, each account still finds room for its first things, until they have the most. Phones
+ * make themselves accounts without an address, and nobody knows how many are one person's: they can't fill everything.
  */
-const FOR_ALL = { sum: 800_000_000, part: 1 / 20 };
-/** Phones make themselves accounts without an address, and nobody knows how many are one person's. */
-const FOR_PHONES = { sum: 300_000_000, part: 1 / 50 };
+const ALL = { usual: 1_000_000_000, first: 2_000_000, most: 1_400_000_000 };
+const PHONES = { usual: 200_000_000, first: 500_000, most: 600_000_000 };
 /**
- * Changes, and what the service adds by itself, still find room then, up to so many times as much: work on what there is
- * comes nowhere near, but whoever has many small records could fill each of them. And then one can still ask for help.
+ * Changes, and what the service adds by itself, find room up to so many times as much: work on what there is comes nowhere
+ * near, but whoever has many small records could fill each of them. So does a request for help.
  */
 const FOR_CHANGES = 2;
-const FOR_HELP = 3;
 
 /** What takes room, as its owner knows it, by the beginning of its path. */
 const THINGS: [path: string, name: string][] = [
@@ -34,7 +34,7 @@ const THINGS: [path: string, name: string][] = [
   ['extensions', 'extensions'],
 ];
 
-/** What bots trade and tell, and what comes from others: nobody can make room for that. */
+/** What bots trade and tell, and what comes from others: nobody can make room for that, so it takes nobody's. */
 const UNCOUNTED: ReadonlySet<string> = new Set<Path>([
   'trades',
   'traders/pods/api',
@@ -59,8 +59,8 @@ export class Quotas {
   /** What counts, by account and path. */
   private readonly kept = new Map<string, Map<string, number>>();
   private readonly phones = new Set<string>();
-  /** The mailboxes of accounts: those that have the same one are one person's. */
-  private readonly mailboxes = new Map<string, string>();
+  /** Whose an account is: those with the same mailbox are one person's. */
+  private readonly persons = new Map<string, string>();
   private readonly keptOfPersons = new Map<string, number>();
   private keptOfAll = 0;
   private keptOfPhones = 0;
@@ -75,13 +75,11 @@ export class Quotas {
   }
 
   /** Tells accounts that phones have made for themselves from those that have an address, as they may get later. */
-  assign(owner: string, mailbox: string, isOfPhone: boolean): void {
+  assign(owner: string, person: string, isOfPhone: boolean): void {
     const own = this.of(owner);
-    if (this.mailboxes.get(owner) !== mailbox) {
-      this.countOfPerson(owner, -own);
-      this.mailboxes.set(owner, mailbox);
-      this.countOfPerson(owner, own);
-    }
+    this.countOfPerson(owner, -own);
+    this.persons.set(owner, person);
+    this.countOfPerson(owner, own);
     if (this.phones.has(owner) === isOfPhone) return;
     if (isOfPhone) this.phones.add(owner);
     else this.phones.delete(owner);
@@ -90,11 +88,11 @@ export class Quotas {
 
   /** Refuses what a user asks for, once there is enough. */
   refuseNew(owner: string, added = 0, path = ''): void {
-    this.refuseBeyond(path === 'support' ? FOR_HELP : 1, owner, added);
+    if (!this.isWithin(path === 'support' ? FOR_CHANGES : 1, owner, added)) this.refuse(owner);
   }
 
   refuseChange(owner: string, added: number): void {
-    this.refuseBeyond(FOR_CHANGES, owner, added);
+    if (!this.hasRoom(owner, added)) this.refuse(owner);
   }
 
   /** Whether a change finds room, or what the service adds by itself; it has to ask where nothing else limits it. */
@@ -104,6 +102,10 @@ export class Quotas {
 
   /** Why something was refused, and what its owner can do about it. */
   reason(owner: string): string {
+    if (this.keptByPersonOf(owner) < PERSON / 2) {
+      const hint = this.phones.has(owner) ? 'add an email address to your account, or ' : '';
+      return `The service is full at the moment. Please ${hint}try again later.`;
+    }
     const sums = new Map<string, number>();
     for (const [path, weight] of this.kept.get(owner) ?? []) {
       const [, name] = THINGS.find(([start]) => `${path}/`.startsWith(`${start}/`)) ?? [];
@@ -119,22 +121,23 @@ export class Quotas {
     return `There is no more room for what you keep here. ${hint} first.`;
   }
 
-  private refuseBeyond(times: number, owner: string, added: number): void {
-    if (!this.isWithin(times, owner, added)) throw new errors.BadRequest(this.reason(owner));
+  private refuse(owner: string): never {
+    throw new errors.BadRequest(this.reason(owner));
   }
 
   private isWithin(times: number, owner: string, added: number): boolean {
-    const shares = [FOR_ALL.part * (FOR_ALL.sum - this.keptOfAll)];
-    if (this.phones.has(owner)) shares.push(FOR_PHONES.part * (FOR_PHONES.sum - this.keptOfPhones));
-    return this.keptByPersonOf(owner) + added <= times * Math.min(...shares);
+    const isOfPhone = this.phones.has(owner);
+    const { usual, first, most } = isOfPhone ? PHONES : ALL;
+    const kept = isOfPhone ? this.keptOfPhones : this.keptOfAll;
+    return kept < most && this.keptByPersonOf(owner) + added <= times * (kept < usual ? PERSON : first);
   }
 
   private countOfPerson(owner: string, weight: number): void {
-    this.keptOfPersons.set(this.mailboxes.get(owner) ?? owner, this.keptByPersonOf(owner) + weight);
+    this.keptOfPersons.set(this.persons.get(owner) ?? owner, this.keptByPersonOf(owner) + weight);
   }
 
   private keptByPersonOf(owner: string): number {
-    return this.keptOfPersons.get(this.mailboxes.get(owner) ?? owner) ?? 0;
+    return this.keptOfPersons.get(this.persons.get(owner) ?? owner) ?? 0;
   }
 
   private of(owner: string): number {

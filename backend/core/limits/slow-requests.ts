@@ -1,7 +1,7 @@
 import type { EventEmitter } from 'node:events';
 import type { IncomingMessage } from 'node:http';
 import type { Socket } from 'node:net';
-import { addressOf } from './concurrency-limit.ts';
+import { networkOf } from './concurrency-limit.ts';
 
 // A guard against slow requests ("Slowloris"), which begin and never end.
 
@@ -28,12 +28,12 @@ export class SlowRequests {
     const { headers, socket } = request;
     const end = () => this.callers.delete(socket);
     request.once('end', end).once('close', end);
-    this.begin(socket, addressOf(headers));
+    this.begin(socket, networkOf(headers));
   }
 
   /** A connection of the socket layer, through which message after message comes. */
   followMessages(connection: MessageConnection): void {
-    const caller = addressOf(connection.request.headers);
+    const caller = networkOf(connection.request.headers);
     const follow = ({ name, socket: messages }: Transport) => {
       if (name !== 'websocket') return; // then they are requests
       const { _socket: socket } = messages!;

@@ -1,9 +1,10 @@
 import { expect, it, vi } from 'vitest';
 import { deepestFall, profitFactor } from '../../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../../src/records/time.ts';
-import { connect, DEMO, invest, newFolder, startBackend } from '../../testing.ts';
+import { ADMIN, connect, DEMO, invest, newFolder, startBackend } from '../../testing.ts';
 import { assess } from '../assessment.ts';
 import type { StoredTrader } from '../bots.ts';
+import { Bookkeeping } from './books.ts';
 import { closeTrade, type LedgerTrade } from './ledger.ts';
 
 const MADE = 12_000;
@@ -87,6 +88,13 @@ it('keeps the newest simulated trades of an account, and in the figures of its b
     const balances = await client.call('find', 'series/balance', query);
     expect(balances.data).toMatchObject([{ timestamp: new Date().toISOString(), stake: 'USDT' }]);
     client.socket.close();
+
+    // Where all accounts together have too many, the busiest one makes room.
+    const admin = second.backend.records('users').where({ email: ADMIN.email })[0]!._id;
+    const countOf = (userId: string) => second.ledger.where({ dry_run: true, is_open: false }, userId).length;
+    const ofAdmin = countOf(admin);
+    new Bookkeeping(second.backend, second.ledger, KEPT).makeRoom(admin);
+    expect([countOf(second.userId), countOf(admin)]).toEqual([KEPT / 2, ofAdmin]);
     await second.stop();
   } finally {
     vi.useRealTimers();

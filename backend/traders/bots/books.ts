@@ -31,6 +31,8 @@ type Earlier = Stored & Required<Pick<Book, 'began' | 'sums' | 'course'>>;
 /** How many simulated trades of an account are kept, and how many more there may be before the oldest of them go. */
 const MOST_PLAYED = 10_000;
 const MORE = 500;
+/** How many there are of all accounts together. Each takes a kilobyte of memory. */
+const MOST_OF_ALL = 400_000;
 
 /**
  * The books of all bots. Their sums follow each trade as it ends, so that nobody has to go through all that were ever made.
@@ -43,11 +45,14 @@ export class Bookkeeping {
   private readonly closed = new Map<string, Omit<Book, 'open'>>();
   /** By their bots. */
   private readonly open = new Map<string, Map<string, LedgerTrade>>();
-  /** How many simulated trades each account has closed that are kept. */
+  /** How many simulated trades each account has closed that are kept, and all of them together. */
   private readonly played = new Map<string, number>();
+  private playedByAll = 0;
+  private readonly mostOfAll: number;
 
-  constructor(backend: Backend, ledger: Collection<LedgerTrade>) {
+  constructor(backend: Backend, ledger: Collection<LedgerTrade>, mostOfAll = MOST_OF_ALL) {
     this.backend = backend;
+    this.mostOfAll = mostOfAll;
     this.ledger = ledger;
     this.earlier = new Collection('traders/sums', backend.store, {});
     for (const trade of ledger.all()) this.note(undefined, trade);
@@ -70,15 +75,22 @@ export class Bookkeeping {
     return [...(this.open.get(traderId)?.values() ?? [])];
   }
 
-  /**
-   * Lets the oldest simulated trades of an account go once there are too many. Bots that have more than others lose theirs
-   * first: what one trades in a month doesn't make room for what another one does in an hour.
-   */
+  /** Lets the oldest simulated trades go once an account has too many, or all together: then whoever has the most loses half. */
   makeRoom(userId: string): void {
-    if ((this.played.get(userId) ?? 0) < MOST_PLAYED + MORE) return;
+    if ((this.played.get(userId) ?? 0) >= MOST_PLAYED + MORE) this.keepNewest(userId, MOST_PLAYED);
+    if (this.playedByAll <= this.mostOfAll) return;
+    const [busiest, count] = [...this.played].reduce((one, other) => (other[1] > one[1] ? other : one));
+    this.keepNewest(busiest, Math.floor(count / 2));
+  }
+
+  /**
+   * Bots that have more than others lose theirs first: what one trades in a month doesn't make room for what another one does
+   * in an hour.
+   */
+  private keepNewest(userId: string, most: number): void {
     const played = [...this.ledger.all(userId)].filter((trade) => isPlayed(trade)).sort(byEnd);
     const ofEach = [...Map.groupBy(played, (trade) => nameOf(trade.traderId, trade)).values()];
-    let room = MOST_PLAYED;
+    let room = most;
     this.backend.store.together(() => {
       for (const [index, trades] of ofEach.sort((a, b) => a.length - b.length).entries()) {
         const kept = Math.min(trades.length, Math.floor(room / (ofEach.length - index)));
@@ -141,6 +153,7 @@ export class Bookkeeping {
     else open.delete(_id);
     const played = Number(isPlayed(after)) - Number(isPlayed(before));
     this.played.set(userId, (this.played.get(userId) ?? 0) + played);
+    this.playedByAll += played;
 
     const isNew = !before || before.is_open;
     if (isNew && (!after || after.is_open)) return;
