@@ -6,25 +6,27 @@ import type { Account, Connection, Data, GuardedParams, Rules } from './rights.t
 
 /** How many sockets an account may have: what it changes is packed anew for each. */
 const MOST_OF_ACCOUNT = 100;
-/** How many there are with which nobody has signed in before it matters where they come from. */
-const MOST_OF_VISITORS = 3000;
+/** How many there are in all before it matters where those come from with which nobody has signed in. */
+const MANY = 3000;
 
 /** Decides who hears what is announced: all accounts, or the owner of a record and staff. */
 export class Channels {
   private readonly app: App;
   private readonly accounts = new WeakMap<Connection, Account>();
-  /** Where the open sockets come from with which nobody has signed in. */
-  private readonly visitors = new Map<Connection, string>();
+  /** All open sockets, and where they come from. */
+  private readonly open = new Map<Connection, string>();
 
   constructor(app: App) {
     this.app = app;
-    app.on('connection', (connection: Connection) => this.join(connection));
-    app.on('disconnect', (connection: Connection) => this.visitors.delete(connection));
+    app.on('connection', (connection: Connection) =>
+      this.open.set(connection, networkOf(connection['headers'] as Data)),
+    );
+    app.on('disconnect', (connection: Connection) => this.open.delete(connection));
     app.on('login', (result, { connection }) => {
-      if (!connection) return;
+      if (!connection || !this.open.has(connection)) return; // it may have closed meanwhile
       const { user } = result as { user: Account };
-      const open = this.connectionsOf(user._id);
-      if (open.length >= MOST_OF_ACCOUNT && !open.includes(connection))
+      const own = this.connectionsOf(user._id);
+      if (own.length >= MOST_OF_ACCOUNT && !own.includes(connection))
         throw new errors.TooManyRequests(
           'This account is open in too many windows. Please close some of them.',
         );
@@ -35,12 +37,12 @@ export class Channels {
     });
   }
 
-  /** Whether another socket may open. Of thousands of visitors, hardly any are people's: then no line has more than a part. */
+  /** Whether another socket may open: where there are thousands, whoever holds many without signing in gets no more. */
   admits(headers: Data): boolean {
-    if (this.visitors.size < MOST_OF_VISITORS) return true;
+    if (this.open.size < MANY) return true;
     const network = networkOf(headers);
-    const own = [...this.visitors.values()].filter((one) => one === network);
-    return own.length < MOST_OF_VISITORS / 10;
+    const own = [...this.open].filter(([one, from]) => from === network && !this.accounts.has(one));
+    return own.length < MANY / 10;
   }
 
   /** Those who hear of a change of the record. */
@@ -76,9 +78,7 @@ export class Channels {
     const { app } = this;
     if (app.channels.length) app.channel(app.channels).leave(connection);
     this.accounts.delete(connection);
-    this.visitors.set(connection, networkOf(connection['headers'] as Data));
     if (!account) return;
-    this.visitors.delete(connection);
     this.accounts.set(connection, account);
     app.channel('accounts', `account/${account._id}`).join(connection);
     if (account.role === 'admin') app.channel('staff').join(connection);
