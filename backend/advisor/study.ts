@@ -3,15 +3,8 @@ import { DAY } from '../../src/records/time.ts';
 import { counted, signed } from '../core/words.ts';
 import { answerTo, factsOf, portraits, READS_ONLY, timeOf, type StoredTrader } from '../traders/traders.ts';
 import { compute, indicatorOf } from '../world/indicators.ts';
-import {
-  admitted,
-  hear,
-  isCoin,
-  isOfMarket,
-  unansweredOf,
-  type Heard,
-  type Matter,
-} from '../world/hearing.ts';
+import { isCoin } from '../language/names.ts';
+import { admitted, hear, isOfMarket, unansweredOf, type Heard, type Matter } from '../language/questions.ts';
 import { candles, COIN_NAMES, dollarPrice } from '../world/market.ts';
 import { gain, movers } from '../world/mood.ts';
 

@@ -7,18 +7,18 @@ import { escapeMarkup } from '../core/markup.ts';
 import { counted, firstOf, listed, signed } from '../core/words.ts';
 import { planText } from '../strategies/strategies.ts';
 import { answerTo, factsOf, READS_ONLY, timeOf, tradersOf, type StoredTrader } from '../traders/traders.ts';
+import { isCoin } from '../language/names.ts';
 import {
   besides,
   hear,
   isAbout,
-  isCoin,
   isOfMarket,
   questionsIn,
   unansweredOf,
   type Heard,
   type Matter,
-  type Period,
-} from '../world/hearing.ts';
+} from '../language/questions.ts';
+import type { Period } from '../language/times.ts';
 import { dollarPrice } from '../world/market.ts';
 import { movers, stress } from '../world/mood.ts';
 

@@ -9,7 +9,7 @@ import { Mutex } from '../core/limits/mutex.ts';
 import { counted } from '../core/words.ts';
 import { sendMessage } from '../messages/messages.ts';
 import type { StoredTrader } from '../traders/traders.ts';
-import { takeNames } from '../world/hearing.ts';
+import { takeNames } from '../language/names.ts';
 import type { Occasion } from './answers.ts';
 import { watchEvents, type EventData } from './events.ts';
 

@@ -24,7 +24,7 @@ import {
   type Pod,
   type StoredTrader,
 } from '../traders/traders.ts';
-import { coinsIn } from '../world/hearing.ts';
+import { coinsIn } from '../language/names.ts';
 import { firstFindings, firstThoughts } from './seed.ts';
 import {
   concernsOf,

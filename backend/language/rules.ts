@@ -1,7 +1,14 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Operator } from '../../src/records/strategy.ts';
-import { coinsIn } from '../world/hearing.ts';
-import { compare, crossing, OPPOSITE, readComparisons, type Comparison, type Side } from './comparing.ts';
+import { coinsIn } from './names.ts';
+import {
+  compare,
+  crossing,
+  OPPOSITE,
+  readComparisons,
+  type Comparison,
+  type Side,
+} from './grammar/comparing.ts';
 import {
   familyOf,
   isAverage,
@@ -13,14 +20,14 @@ import {
   readLine,
   readValue,
   type Value,
-} from './values.ts';
-import { CLOUD, COUNTS, EXTREMES, PHRASES } from './vocabulary.ts';
-import { Words } from './words.ts';
+} from './grammar/values.ts';
+import { CLOUD, COUNTS, EXTREMES, PHRASES } from './grammar/vocabulary.ts';
+import { Words } from './grammar/words.ts';
 
-export { isAverage, isLine } from './values.ts';
-export { crossing } from './comparing.ts';
-export type { Comparison, Side } from './comparing.ts';
-export type { Value } from './values.ts';
+export { isAverage, isLine } from './grammar/values.ts';
+export { crossing } from './grammar/comparing.ts';
+export type { Comparison, Side } from './grammar/comparing.ts';
+export type { Value } from './grammar/values.ts';
 
 export interface Rule extends Comparison {
   side: Side;
@@ -140,8 +147,7 @@ export class Reading {
       this.rules.splice(this.rules.indexOf(rule), 1);
       this.unread.push(rule.said);
     }
-    // "The 50 day average" is one of daily candles.
-    if (!this.timeframes.length && words.isDaily) this.timeframes.push('1d');
+    if (!this.timeframes.length && words.candles) this.timeframes.push(words.candles);
   }
 
   /** "Buy when the RSI is below 30", "RSI below 30: buy", "never buy above 70" */
@@ -149,7 +155,7 @@ export class Reading {
     const { words, last } = this;
     const start = words.at;
     const isBeyond = !!words.take('beyond');
-    if (isBeyond) words.take('word'); // "short BTC when …"
+    if (isBeyond) while (words.take('word')); // "short BTC when …"
     const isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
     const isSpoken = words.isNext('phrase');
@@ -264,7 +270,7 @@ export class Reading {
 
   /** "When either is above 70": the same of the last two indicators. */
   private ofBoth([one]: readonly Comparison[]): Comparison[] {
-    if (one && typeof one.right === 'object') {
+    if (one && (typeof one.right === 'object' || this.words.isAfter('cross'))) {
       // "When either flips": the opposite of what it buys by
       const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter);
       return reasons.map(({ left, right, condition }) => ({
@@ -428,7 +434,7 @@ export class Reading {
     if (words.take('between')) return !readValue(words) && false;
     if (
       words.isNext('way', 'extreme') ||
-      (isAmount && words.isNext('at')) ||
+      ((isAmount || (named && isGauge(named))) && words.isNext('at')) ||
       (words.take('cross') && !words.isOver)
     )
       return false;
@@ -459,8 +465,10 @@ const isOf = ({ left, right }: Comparison, value: Value & { isCrossing: boolean 
 const isCross = ({ isBare, left, right }: Comparison) =>
   isBare && (left.alias === 'sma_slow' || (typeof right === 'object' && right.alias === 'ema_trend'));
 
-const isLike = (rule: Comparison, { left, right }: Comparison) =>
-  isAverage(rule.left) === isAverage(left) && typeof right === 'object' && isAverage(right);
+const isLike = (rule: Comparison, { left, condition, right }: Comparison) =>
+  (isAverage(rule.left) === isAverage(left) || condition === '>') &&
+  typeof right === 'object' &&
+  isAverage(right);
 
 const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
   [left, right].some((line) => isDeepStrictEqual(line, rule.right));

@@ -2,7 +2,7 @@ import { isDeepStrictEqual } from 'node:util';
 import type { RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
 import { usualRules, type Value } from '../language/rules.ts';
-import { CHANNELS, EXTREMES } from '../language/vocabulary.ts';
+import { CHANNELS, EXTREMES } from '../language/grammar/vocabulary.ts';
 import { valuesOf, when, type StrategyPlan } from '../strategies/strategies.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
 import { INDICATORS } from '../world/indicators.ts';

@@ -2,7 +2,7 @@ import type { ResearchStrategy } from '../../src/records/research.ts';
 import type { BacktestResults } from '../../src/records/run.ts';
 import { counted, LIST } from '../core/words.ts';
 import type { Goal } from '../language/rules.ts';
-import { coinsIn } from '../world/hearing.ts';
+import { coinsIn } from '../language/names.ts';
 import type { Wishes } from './wishes.ts';
 import { percent } from './words.ts';
 

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { RuleCondition, StrategyValues } from '../../src/records/strategy.ts';
 import { leftIn, Reading, type Comparison } from '../language/rules.ts';
-import { FILLERS } from '../language/vocabulary.ts';
+import { FILLERS } from '../language/grammar/vocabulary.ts';
 import { LIST } from '../core/words.ts';
 import { isGroup, levelOf } from '../world/engine/rules.ts';
 import { FILTERS } from './ideas.ts';

@@ -1,7 +1,7 @@
 import { blankValues } from '../../src/records/strategy.ts';
 import { leftIn, Reading, type Value } from '../language/rules.ts';
-import { COUNTS, LINKS } from '../language/vocabulary.ts';
-import { coinsIn } from '../world/hearing.ts';
+import { COUNTS, LINKS } from '../language/grammar/vocabulary.ts';
+import { coinsIn } from '../language/names.ts';
 import { buysBy, SIGNALS, signalsBy, type Manner, type Signal, type Style } from './ideas.ts';
 import { BEYOND, GRANTED } from './remarks.ts';
 import { tells, withRules } from './written.ts';

@@ -1,6 +1,6 @@
 import type { ResearchMetrics, ResearchStrategy } from '../../src/records/research.ts';
 import { counted, LIST, signed } from '../core/words.ts';
-import { besides, unansweredOf, type Heard, type Matter } from '../world/hearing.ts';
+import { besides, unansweredOf, type Heard, type Matter } from '../language/questions.ts';
 import type { StoredSession } from './session.ts';
 
 /** Asks what a wish doesn't tell, or for another rule in place of those that can't be built. */

@@ -11,7 +11,7 @@ import {
   unansweredOf,
   type Heard,
   type Matter,
-} from '../world/hearing.ts';
+} from '../language/questions.ts';
 import { isMoney } from '../world/market.ts';
 import { rateOf } from './assessment.ts';
 import { dealsOf, gapOf, resultOf, timeOf, type Deal, type Facts, type Subject } from './facts.ts';

@@ -3,7 +3,7 @@ import type { CopilotTraderState } from '../../src/records/copilot.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
 import { closedTradesOf, openTradesOf, type Trade } from '../../src/records/trader.ts';
 import { counted } from '../core/words.ts';
-import type { Period } from '../world/hearing.ts';
+import type { Period } from '../language/times.ts';
 import { assess, broughtBy, type Assessment } from './assessment.ts';
 import type { StoredTrader } from './bots.ts';
 

@@ -1,6 +1,6 @@
-import type { Indicator, Operator } from '../../src/records/strategy.ts';
-import { INDICATORS } from '../world/indicators.ts';
-import { TIMEFRAMES } from '../world/market.ts';
+import type { Indicator, Operator } from '../../../src/records/strategy.ts';
+import { INDICATORS } from '../../world/indicators.ts';
+import { TIMEFRAMES } from '../../world/market.ts';
 
 /** What people call the values that rules compare, beside the names that the indicators have. */
 const EVERYDAY: Readonly<Record<string, string>> = {
@@ -186,7 +186,7 @@ export const NUMBERS = {
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
-  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:day|period|candle|bar)(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
+  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:hour|day|week|period|candle|bar)(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing)(?!\\p{L})|\\*`,
 };
 export const WORDS = {
@@ -209,11 +209,11 @@ export const WORDS = {
   phrase_deathCross: 'death cross',
   exit_trailing:
     '(?:from|below|off) (?:its|the) (?:peak|top|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|take(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?:more than )?\\d)(?: more than)?|(?:lose|risk) no more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
-  beyond: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? \\S+ (?:when|if) )',
+  beyond: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? (?:\\S+ ){1,2}(?:when|if) )',
   side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|exits?)(?: signal)?|selling|sold|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
   extreme_low: `oversold|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,

@@ -1,6 +1,8 @@
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { clockTime } from '../../src/records/calendar.ts';
-import { coinsIn, hear, isCoin, isNegated, periodsIn, takeNames } from './hearing.ts';
+import { coinsIn, isCoin, takeNames } from './names.ts';
+import { hear, isNegated } from './questions.ts';
+import { periodsIn } from './times.ts';
 
 it('takes names out, the longest first, and only where they are whole words', () => {
   const records = ['Day trader', 'RSI dip', 'RSI dip 2', 'C++ (old)', ' '].map((name) => ({ name }));

@@ -42,6 +42,8 @@ function wordsIn(text: string): Word[] {
 const isOne = (word: Word | undefined, signs: readonly (Kind | Sign)[]) =>
   word !== undefined && signs.some((sign) => sign === word.kind || sign === `${word.kind}_${word.is}`);
 
+const CANDLES: Readonly<Record<string, string>> = { hour: '1h', day: '1d', week: '1w' };
+
 /** A text that is read word by word. */
 export class Words {
   readonly text: string;
@@ -63,9 +65,10 @@ export class Words {
     return isOne(this.all[this.at], signs);
   }
 
-  /** Whether lengths are in days. */
-  get isDaily(): boolean {
-    return this.all.some(({ kind, text: said }) => kind === 'number' && /day/i.test(said));
+  /** The candles of which lengths are: "the 50 day average" is one of daily ones. */
+  get candles(): string | undefined {
+    const lengths = this.all.flatMap(({ kind, text: said }) => (kind === 'number' ? said : []));
+    return lengths.flatMap((said) => CANDLES[/hour|day|week/i.exec(said)?.[0].toLowerCase() ?? ''] ?? [])[0];
   }
 
   /** Whether a rule can end here. */

@@ -50,6 +50,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:(?:hold|keep|ride)(?:ing)?|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
   [/\b(?:back )?(?:into|inside|within) the (?:ichimoku )?cloud\b/gi, 'below span a or price below span b'],
   [/\b(?:is no longer true|is(?:n.?t| not) true(?: anymore)?|no longer holds)\b/gi, 'flips'],
+  [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)\b/gi, 'flips'],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],

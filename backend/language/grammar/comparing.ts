@@ -1,5 +1,5 @@
-import type { Operator } from '../../src/records/strategy.ts';
-import { isPattern } from '../world/indicators.ts';
+import type { Operator } from '../../../src/records/strategy.ts';
+import { isPattern } from '../../world/indicators.ts';
 import {
   comparable,
   familyOf,
@@ -243,9 +243,8 @@ class Clause {
     const usual = (place === 0) === isLeft ? '>' : '<';
     if (['negative', 'positive'].includes(name)) return measured && this.made(measured, 0, usual);
     const said = words.said('value').map((one) => plain(valueCalled(one)));
-    const candidates = named
-      ? [named]
-      : [words.whole(() => readExtreme(words)), this.before.gauge, ...said, plain('rsi')]; // "oversold CCI"
+    const others = [words.whole(() => readExtreme(words)), this.before.gauge, ...said, plain('rsi')]; // "oversold CCI"
+    const candidates = named ? [named] : this.isAfterWord ? [] : others; // "fear is high"
     const value = candidates.find((one) => one && one.alias in EXTREMES);
     const levels = value && EXTREMES[value.alias];
     return levels && this.made(value, words.take('number', 'inputs')?.numbers[0] ?? levels[place], usual);
@@ -346,9 +345,9 @@ class Clause {
     return this.made(left, right, this.opposite(told));
   }
 
-  /** "Sell when it is back at the average", after a dip or a rise */
+  /** "Sell at the average", after a dip or a rise */
   private backAt(line: Value): Comparison[] | undefined {
-    const isEnd = this.isBack && !this.way && this.before.own === 'sell' && isAverage(line);
+    const isEnd = (this.isBack || this.isAt) && !this.way && this.before.own === 'sell' && isAverage(line);
     return isEnd ? [compare(PRICE, this.opposite(), line)] : undefined;
   }
 

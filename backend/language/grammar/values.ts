@@ -1,4 +1,4 @@
-import { INDICATORS, isInput } from '../world/indicators.ts';
+import { INDICATORS, isInput } from '../../world/indicators.ts';
 import { CHANNELS, CLOUD, CLOUD_LINES, PARTNERS, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
