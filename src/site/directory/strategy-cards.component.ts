@@ -1,12 +1,11 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import { GlossaryLinksModule } from '../glossary/glossary-links.module';
-import { SiteLinkDirective } from '../page/site-link.directive';
+import { SITE_PARTS } from '../page/site-parts';
 import type { StrategyExample } from './coins/coin-seo';
 
 /** Strategies to begin with, eight at most, each with the indicators that it uses. */
 @Component({
   selector: 'strategy-cards',
-  imports: [GlossaryLinksModule, SiteLinkDirective],
+  imports: [SITE_PARTS],
   host: { class: 'grid gap-4 sm:grid-cols-2 lg:grid-cols-4' },
   template: `
     @for (strategy of shown(); track strategy.name) {

@@ -5,14 +5,7 @@ import { Meta, Title } from '@angular/platform-browser';
 import { RouterLink } from '@angular/router';
 import { environment } from '../../core/environment';
 import { StoreBadgesComponent } from '../download/store-badges.component';
-import { SiteActionsComponent } from '../page/site-actions.component';
-import { SiteIconComponent } from '../page/site-icon.component';
-import { SitePageComponent } from '../page/site-page.component';
-import { SiteScreenComponent } from '../page/site-screen.component';
-import { SiteSectionComponent } from '../page/site-section.component';
-import { SiteFiguresComponent } from '../page/site-figures.component';
-import { SiteVoicesComponent } from '../page/site-voices.component';
-import { StarsComponent } from '../page/stars.component';
+import { SITE_PARTS } from '../page/site-parts';
 import { ADVANTAGES, FIGURES, OUTCOMES, PLACES, STEPS } from './alternative-content';
 import { EmailSignUpComponent } from './email-sign-up.component';
 import { welcomeVisitor } from './visitor';
@@ -20,21 +13,7 @@ import { welcomeVisitor } from './visitor';
 /** A second way into the site, for those who hold bitcoin. */
 @Component({
   selector: 'landing-home-alternative',
-  imports: [
-    EmailSignUpComponent,
-    SiteFiguresComponent,
-    SiteVoicesComponent,
-    MatButton,
-    NgTemplateOutlet,
-    RouterLink,
-    SiteActionsComponent,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteScreenComponent,
-    SiteSectionComponent,
-    StarsComponent,
-    StoreBadgesComponent,
-  ],
+  imports: [EmailSignUpComponent, MatButton, NgTemplateOutlet, RouterLink, SITE_PARTS, StoreBadgesComponent],
   templateUrl: './landing-home-alternative.component.html',
 })
 export class LandingHomeAlternativeComponent {

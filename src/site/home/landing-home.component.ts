@@ -6,15 +6,8 @@ import { environment } from '../../core/environment';
 import { GoogleSignIn } from '../../core/session/google-sign-in';
 import { GoogleMarkComponent } from '../../kit/google/google-mark.component';
 import { StoreBadgesComponent } from '../download/store-badges.component';
-import { GlossaryLinksModule } from '../glossary/glossary-links.module';
-import { SiteIconComponent } from '../page/site-icon.component';
-import { SiteLinksComponent } from '../page/site-links.component';
-import { SitePageComponent } from '../page/site-page.component';
-import { SiteScreenComponent } from '../page/site-screen.component';
-import { SiteSectionComponent } from '../page/site-section.component';
-import { SiteTextComponent } from '../page/site-text.component';
-import { SiteVoicesComponent, type SiteVoice } from '../page/site-voices.component';
-import { StarsComponent } from '../page/stars.component';
+import type { SiteVoice } from '../page/site-voices.component';
+import { SITE_PARTS } from '../page/site-parts';
 import { describePage } from '../seo/describe-page';
 import { CORE_FEATURES, DIFFERENCES } from './home-content';
 import { HomepageFeedComponent } from './homepage-feed.component';
@@ -25,20 +18,12 @@ import { welcomeVisitor } from './visitor';
 @Component({
   selector: 'landing-home',
   imports: [
-    GlossaryLinksModule,
     GoogleMarkComponent,
     HomepageFeedComponent,
     MatButton,
     RouterLink,
     SharedTextDirective,
-    SiteIconComponent,
-    SiteLinksComponent,
-    SitePageComponent,
-    SiteScreenComponent,
-    SiteSectionComponent,
-    SiteTextComponent,
-    SiteVoicesComponent,
-    StarsComponent,
+    SITE_PARTS,
     StoreBadgesComponent,
   ],
   templateUrl: './landing-home.component.html',

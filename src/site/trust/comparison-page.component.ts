@@ -1,14 +1,9 @@
 import { Component, computed, input } from '@angular/core';
-import { GlossaryLinksModule } from '../glossary/glossary-links.module';
 import type { SiteAction } from '../page/site-actions.component';
-import { SiteCardsComponent } from '../page/site-cards.component';
 import type { SiteIconName } from '../page/site-icons';
-import { SiteChipsComponent } from '../page/site-chips.component';
-import { SitePageComponent } from '../page/site-page.component';
-import { SiteQuestionsComponent } from '../page/site-questions.component';
-import { SiteSectionComponent } from '../page/site-section.component';
-import { SiteTableComponent, type SiteTableRow } from '../page/site-table.component';
-import { SiteTrailComponent, type TrailStep } from '../page/site-trail.component';
+import type { SiteTableRow } from '../page/site-table.component';
+import type { TrailStep } from '../page/site-trail.component';
+import { SITE_PARTS } from '../page/site-parts';
 import type { FaqItem } from '../seo/seo.service';
 
 export interface ComparisonTexts {
@@ -31,16 +26,7 @@ export interface ComparisonTexts {
 /** One record of a family of comparisons, with links to the others. Without a record there is only the header. */
 @Component({
   selector: 'comparison-page',
-  imports: [
-    GlossaryLinksModule,
-    SiteCardsComponent,
-    SiteChipsComponent,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    SiteSectionComponent,
-    SiteTableComponent,
-    SiteTrailComponent,
-  ],
+  imports: [SITE_PARTS],
   template: `
     <site-page [footer]="!!comparison()">
       <!-- Drawn anew for each record: links to terms cut up the texts of the one before. -->

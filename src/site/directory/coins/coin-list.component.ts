@@ -3,11 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { injectSiteData, SiteData } from '../../data/site-data.service';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteLinksComponent } from '../../page/site-links.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSearchComponent } from '../../page/site-search.component';
-import { SiteToComeComponent } from '../../page/site-to-come.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { COINS, type CoinSeo } from './coin-seo';
 
@@ -16,16 +12,7 @@ type Tile = Pick<CoinSeo, 'slug' | 'symbol' | 'name'> & { exchanges: number };
 /** All coins that there is a bot for. */
 @Component({
   selector: 'coin-list',
-  imports: [
-    CoinIconComponent,
-    GlossaryLinksModule,
-    MatButton,
-    RouterLink,
-    SiteLinksComponent,
-    SitePageComponent,
-    SiteSearchComponent,
-    SiteToComeComponent,
-  ],
+  imports: [CoinIconComponent, MatButton, RouterLink, SITE_PARTS],
   template: `
     <site-page>
       <header class="mx-auto max-w-4xl pt-12 pb-10 text-center sm:pt-20">

@@ -2,13 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, computed, input, linkedSignal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteChipsComponent } from '../../page/site-chips.component';
-import { SiteFiguresComponent } from '../../page/site-figures.component';
-import { SiteLinkDirective } from '../../page/site-link.directive';
-import { SiteLinksComponent } from '../../page/site-links.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { StrategyCardsComponent } from '../strategy-cards.component';
 import type { CoinSeo } from './coin-seo';
 
@@ -32,19 +26,7 @@ export interface CoinPageTexts {
 /** A bot for one coin: strategies, exchanges, pairs and questions. */
 @Component({
   selector: 'coin-page',
-  imports: [
-    CoinIconComponent,
-    DecimalPipe,
-    GlossaryLinksModule,
-    MatButton,
-    SiteChipsComponent,
-    SiteFiguresComponent,
-    SiteLinkDirective,
-    SiteLinksComponent,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    StrategyCardsComponent,
-  ],
+  imports: [CoinIconComponent, DecimalPipe, MatButton, SITE_PARTS, StrategyCardsComponent],
   templateUrl: './coin-page.component.html',
 })
 export class CoinPageComponent {

@@ -1,14 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
-import { SiteCardsComponent } from '../../page/site-cards.component';
-import { SiteChipsComponent } from '../../page/site-chips.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteTrailComponent } from '../../page/site-trail.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { COUNTRIES, type CountrySeo } from './country-seo';
 
@@ -59,17 +52,7 @@ const GUIDES: Record<GuidePath, Guide> = {
 /** One guide for one country: bots, exchanges or taxes. */
 @Component({
   selector: 'country-guide',
-  imports: [
-    GlossaryLinksModule,
-    RouterLink,
-    SiteActionsComponent,
-    SiteCardsComponent,
-    SiteChipsComponent,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    SiteSectionComponent,
-    SiteTrailComponent,
-  ],
+  imports: [RouterLink, SITE_PARTS],
   templateUrl: './country-guide.component.html',
 })
 export class CountryGuideComponent {

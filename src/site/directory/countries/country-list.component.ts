@@ -1,9 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { injectSiteData, SiteData } from '../../data/site-data.service';
-import { SiteLinksComponent } from '../../page/site-links.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteToComeComponent } from '../../page/site-to-come.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { COUNTRIES, type CountrySeo } from './country-seo';
 
@@ -12,7 +9,7 @@ type Country = Pick<CountrySeo, 'slug' | 'name'>;
 /** All countries with their guides, by first letter. */
 @Component({
   selector: 'country-list',
-  imports: [SiteLinksComponent, SitePageComponent, SiteSectionComponent, SiteToComeComponent],
+  imports: [SITE_PARTS],
   template: `
     <site-page>
       <site-section

@@ -1,11 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteTrailComponent } from '../../page/site-trail.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import type { FaqItem } from '../../seo/seo.service';
 
@@ -22,14 +18,7 @@ export interface MarketplaceIndicators {
 /** Which indicators suit an exchange. */
 @Component({
   selector: 'exchange-best-indicators',
-  imports: [
-    GlossaryLinksModule,
-    RouterLink,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    SiteSectionComponent,
-    SiteTrailComponent,
-  ],
+  imports: [RouterLink, SITE_PARTS],
   template: `
     <site-page [footer]="!!data()">
       @for (page of pages(); track page.slug) {

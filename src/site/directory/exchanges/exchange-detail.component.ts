@@ -4,13 +4,8 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { injectSiteData, injectSiteRecord, ownRecord } from '../../data/site-data.service';
-import { SiteFiguresComponent } from '../../page/site-figures.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
 import type { SiteIconName } from '../../page/site-icons';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteToComeComponent } from '../../page/site-to-come.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { answerNotFound } from '../../seo/answer-not-found';
 import { leaveFor } from '../../leave-for';
 import { describePage } from '../../seo/describe-page';
@@ -44,19 +39,7 @@ const CREDENTIALS = {
 /** One exchange: what it offers, costs and asks for. */
 @Component({
   selector: 'exchange-detail',
-  imports: [
-    ExchangeToComeComponent,
-    MatButton,
-    PairCardComponent,
-    PairCoinComponent,
-    RouterLink,
-    SiteFiguresComponent,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    SiteSectionComponent,
-    SiteToComeComponent,
-  ],
+  imports: [ExchangeToComeComponent, MatButton, PairCardComponent, PairCoinComponent, RouterLink, SITE_PARTS],
   templateUrl: './exchange-detail.component.html',
 })
 export class MarketplaceDetailComponent {

@@ -3,16 +3,14 @@ import { Component, inject, PLATFORM_ID } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { ExchangesService } from '../../../core/exchanges/exchanges.service';
 import { CLAIMS, KEY_EXCEPTION } from '../../claims';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteToComeComponent } from '../../page/site-to-come.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { faq } from '../../seo/faq';
 
 /** All exchanges that bots can trade on. */
 @Component({
   selector: 'home-exchange',
-  imports: [RouterLink, SitePageComponent, SiteSectionComponent, SiteToComeComponent],
+  imports: [RouterLink, SITE_PARTS],
   template: `
     <site-page>
       <site-section

@@ -4,8 +4,7 @@ import { RouterLink } from '@angular/router';
 import { SITE_ORIGIN } from '../../../core/site-origin';
 import { injectSiteData } from '../../data/site-data.service';
 import type { GlossaryTerm } from '../../glossary/glossary.service';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteTrailComponent } from '../../page/site-trail.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { answerNotFound } from '../../seo/answer-not-found';
 import { describePage } from '../../seo/describe-page';
 import { DifficultyComponent } from './difficulty.component';
@@ -14,7 +13,7 @@ import { basePath, injectLocale } from './glossary-locale';
 /** One term, with others near it in the alphabet. */
 @Component({
   selector: 'glossary-detail',
-  imports: [DifficultyComponent, MatButton, RouterLink, SitePageComponent, SiteTrailComponent],
+  imports: [DifficultyComponent, MatButton, RouterLink, SITE_PARTS],
   template: `
     <site-page>
       @if (term(); as term) {

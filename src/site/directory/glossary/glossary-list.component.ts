@@ -2,10 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { injectSiteData, SiteData } from '../../data/site-data.service';
 import type { GlossaryTerm } from '../../glossary/glossary.service';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSearchComponent } from '../../page/site-search.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteToComeComponent } from '../../page/site-to-come.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { DifficultyComponent } from './difficulty.component';
 import { basePath, injectLocale } from './glossary-locale';
@@ -13,14 +10,7 @@ import { basePath, injectLocale } from './glossary-locale';
 /** All terms, by letter or by search. */
 @Component({
   selector: 'glossary-list',
-  imports: [
-    DifficultyComponent,
-    RouterLink,
-    SitePageComponent,
-    SiteSearchComponent,
-    SiteSectionComponent,
-    SiteToComeComponent,
-  ],
+  imports: [DifficultyComponent, RouterLink, SITE_PARTS],
   template: `
     <site-page>
       <site-section

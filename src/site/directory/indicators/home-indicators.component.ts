@@ -6,11 +6,7 @@ import { MatButtonToggle, MatButtonToggleGroup } from '@angular/material/button-
 import { RouterLink } from '@angular/router';
 import { of } from 'rxjs';
 import { StrategiesService } from '../../../core/strategies/strategies.service';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSearchComponent } from '../../page/site-search.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteToComeComponent } from '../../page/site-to-come.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { faq } from '../../seo/faq';
 
@@ -19,17 +15,7 @@ const PREVIEW = 12;
 /** All indicators that strategies can use. */
 @Component({
   selector: 'home-Indicators',
-  imports: [
-    MatButton,
-    MatButtonToggle,
-    MatButtonToggleGroup,
-    RouterLink,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteSearchComponent,
-    SiteSectionComponent,
-    SiteToComeComponent,
-  ],
+  imports: [MatButton, MatButtonToggle, MatButtonToggleGroup, RouterLink, SITE_PARTS],
   template: `
     <site-page>
       <site-section

@@ -1,25 +1,14 @@
 import { Component, computed, effect, inject, input } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteTrailComponent } from '../../page/site-trail.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { comparisonPath, type IndicatorComparison } from './indicator-records';
 
 /** Two indicators side by side. */
 @Component({
   selector: 'indicator-comparison',
-  imports: [
-    GlossaryLinksModule,
-    RouterLink,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    SiteSectionComponent,
-    SiteTrailComponent,
-  ],
+  imports: [RouterLink, SITE_PARTS],
   templateUrl: './indicator-comparison.component.html',
 })
 export class IndicatorComparisonComponent {

@@ -1,13 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { injectSiteData, ownRecord } from '../../data/site-data.service';
-import { SiteActionsComponent } from '../../page/site-actions.component';
-import { SiteChipsComponent } from '../../page/site-chips.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SitePanelComponent } from '../../page/site-panel.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { leaveFor } from '../../leave-for';
 import { describePage } from '../../seo/describe-page';
 import { comparisonPath, TOP_SLUGS, type IndicatorSeo } from './indicator-records';
@@ -15,16 +9,7 @@ import { comparisonPath, TOP_SLUGS, type IndicatorSeo } from './indicator-record
 /** One indicator: how it works, how traders use it, and what to compare it with. */
 @Component({
   selector: 'indicator-detail',
-  imports: [
-    RouterLink,
-    SiteActionsComponent,
-    SiteChipsComponent,
-    SiteIconComponent,
-    SitePageComponent,
-    SitePanelComponent,
-    SiteQuestionsComponent,
-    SiteSectionComponent,
-  ],
+  imports: [RouterLink, SITE_PARTS],
   templateUrl: './indicator-detail.component.html',
 })
 export class IndicatorDetailComponent {

@@ -3,12 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { injectSiteRecord, ownRecord } from '../../data/site-data.service';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteChipsComponent } from '../../page/site-chips.component';
-import { SiteLinkDirective } from '../../page/site-link.directive';
-import { SiteLinksComponent } from '../../page/site-links.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import type { FaqItem } from '../../seo/seo.service';
 import type { StrategyExample } from '../coins/coin-seo';
@@ -31,17 +26,7 @@ export interface KeywordPage {
 /** What the product's name stands for, at three addresses. */
 @Component({
   selector: 'zentaro',
-  imports: [
-    CoinIconComponent,
-    GlossaryLinksModule,
-    MatButton,
-    SiteChipsComponent,
-    SiteLinkDirective,
-    SiteLinksComponent,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    StrategyCardsComponent,
-  ],
+  imports: [CoinIconComponent, MatButton, SITE_PARTS, StrategyCardsComponent],
   templateUrl: './zentaro.component.html',
 })
 export class ZentaroComponent {

@@ -1,30 +1,13 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
-import { SiteLinksComponent } from '../../page/site-links.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
-import { SiteScreenComponent } from '../../page/site-screen.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteTextComponent } from '../../page/site-text.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { COINS, EXCHANGES, FEATURES, QUESTIONS, STRATEGY_EXAMPLES } from './app-content';
 
 /** The product as an app for making and running trading bots, under two addresses. */
 @Component({
   selector: 'app-page',
-  imports: [
-    GlossaryLinksModule,
-    RouterLink,
-    SiteActionsComponent,
-    SiteLinksComponent,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    SiteScreenComponent,
-    SiteSectionComponent,
-    SiteTextComponent,
-  ],
+  imports: [RouterLink, SITE_PARTS],
   templateUrl: './app-page.component.html',
 })
 export class AppPageComponent {

@@ -4,10 +4,8 @@ import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { environment } from '../../../core/environment';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteScreenComponent } from '../../page/site-screen.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { MarkComponent, type MarkName } from '../mark.component';
 import { readLinuxManifest, readMacManifest, type Installers } from './release-manifest';
@@ -21,16 +19,7 @@ interface Tile {
 /** The installers of the newest release, found through the update feed of the desktop app. */
 @Component({
   selector: 'landing-desktop',
-  imports: [
-    MarkComponent,
-    MatButton,
-    MatTooltip,
-    RouterLink,
-    SiteCardsComponent,
-    SitePageComponent,
-    SiteScreenComponent,
-    SiteSectionComponent,
-  ],
+  imports: [MarkComponent, MatButton, MatTooltip, RouterLink, SITE_PARTS],
   templateUrl: './landing-desktop.component.html',
 })
 export class LandingDesktopComponent {

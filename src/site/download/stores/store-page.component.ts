@@ -3,12 +3,9 @@ import { Component, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
+import type { SiteCard } from '../../page/site-cards.component';
 import type { SiteIconName } from '../../page/site-icons';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteScreenComponent } from '../../page/site-screen.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { MarkComponent, type MarkName } from '../mark.component';
 
 export interface StoreTexts {
@@ -30,18 +27,7 @@ export interface StoreTexts {
 /** What the pages of both phone stores have in common; the apps themselves aren't there yet. */
 @Component({
   selector: 'store-page',
-  imports: [
-    MarkComponent,
-    MatButton,
-    MatTooltip,
-    NgTemplateOutlet,
-    RouterLink,
-    SiteCardsComponent,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteScreenComponent,
-    SiteSectionComponent,
-  ],
+  imports: [MarkComponent, MatButton, MatTooltip, NgTemplateOutlet, RouterLink, SITE_PARTS],
   templateUrl: './store-page.component.html',
 })
 export class StorePageComponent {

@@ -4,8 +4,7 @@ import { RouterLink } from '@angular/router';
 import { TzDatePipe } from '../../../core/timezone/date.pipes';
 import { MarkupDirective } from '../../../kit/markup/markup.directive';
 import { ProseComponent } from '../../../kit/prose/prose.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SitePageComponent } from '../../page/site-page.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { leaveFor } from '../../leave-for';
 import { describePage, type PageHead } from '../../seo/describe-page';
 import { BlogChipsComponent } from './blog-chips.component';
@@ -23,8 +22,7 @@ import { BlogService } from './blog.service';
     MatButton,
     ProseComponent,
     RouterLink,
-    SiteIconComponent,
-    SitePageComponent,
+    SITE_PARTS,
     TzDatePipe,
   ],
   templateUrl: './landing-blog-detail.component.html',

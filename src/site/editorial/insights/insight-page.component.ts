@@ -1,9 +1,7 @@
 import { Component, input } from '@angular/core';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import type { PanelTexts } from '../../page/site-panels.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage, headOfTexts, type PageTexts } from '../../seo/describe-page';
 import type { InsightPath } from './insight-paths';
 
@@ -35,13 +33,7 @@ interface InsightSection {
 /** What a signal of the market tells, how it is read, and how traders use it. */
 @Component({
   selector: 'insight-page',
-  imports: [
-    GlossaryLinksModule,
-    SiteCardsComponent,
-    SitePageComponent,
-    SitePanelsComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SITE_PARTS],
   template: `
     @let page = insight();
     <site-page>

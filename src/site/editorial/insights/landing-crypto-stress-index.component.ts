@@ -1,14 +1,12 @@
 import { Component } from '@angular/core';
-import { SiteIconComponent } from '../../page/site-icon.component';
 import type { SiteIconName } from '../../page/site-icons';
-import { SitePanelComponent } from '../../page/site-panel.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { InsightPageComponent, type InsightTexts } from './insight-page.component';
 
 /** The product's own index: its scale, its pillars, and what it can't do. */
 @Component({
   selector: 'landing-crypto-stress-index',
-  imports: [InsightPageComponent, SiteIconComponent, SitePanelComponent, SiteSectionComponent],
+  imports: [InsightPageComponent, SITE_PARTS],
   templateUrl: './landing-crypto-stress-index.component.html',
 })
 export class LandingCryptoStressIndexComponent {

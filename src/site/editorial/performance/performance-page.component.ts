@@ -1,13 +1,8 @@
 import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent } from '../../page/site-actions.component';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SiteFiguresComponent, type SiteFigure } from '../../page/site-figures.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteTextComponent } from '../../page/site-text.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import type { SiteFigure } from '../../page/site-figures.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage, headOfTexts, type PageTexts } from '../../seo/describe-page';
 import { SUITE, type SuitePath } from './suite';
 
@@ -55,17 +50,7 @@ const dollars = new Intl.NumberFormat('en-US', {
 /** What a figure of performance means, how it is worked out, and which values are good. */
 @Component({
   selector: 'performance-page',
-  imports: [
-    GlossaryLinksModule,
-    RouterLink,
-    SiteActionsComponent,
-    SiteCardsComponent,
-    SiteFiguresComponent,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteSectionComponent,
-    SiteTextComponent,
-  ],
+  imports: [RouterLink, SITE_PARTS],
   templateUrl: './performance-page.component.html',
 })
 export class PerformancePageComponent {

@@ -1,11 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteActionsComponent, type SiteAction } from '../../page/site-actions.component';
-import { SiteLinkDirective } from '../../page/site-link.directive';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SitePointsComponent } from '../../page/site-points.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { SiteAction } from '../../page/site-actions.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage, headOfTexts, type PageTexts } from '../../seo/describe-page';
 import type { ArticlePath } from './article-paths';
 
@@ -26,15 +22,7 @@ export interface ArticleTexts extends PageTexts {
 /** An article for readers who haven't signed up yet: how it opens and ends; its sections stand between. */
 @Component({
   selector: 'article-page',
-  imports: [
-    GlossaryLinksModule,
-    MatButton,
-    SiteActionsComponent,
-    SiteLinkDirective,
-    SitePageComponent,
-    SitePointsComponent,
-    SiteSectionComponent,
-  ],
+  imports: [MatButton, SITE_PARTS],
   template: `
     @let page = article();
     @let closing = page.closing;

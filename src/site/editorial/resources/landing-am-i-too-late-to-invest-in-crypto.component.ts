@@ -1,8 +1,5 @@
 import { Component } from '@angular/core';
-import { SitePanelsComponent } from '../../page/site-panels.component';
-import { SitePointsComponent } from '../../page/site-points.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteTextComponent } from '../../page/site-text.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { ArticlePageComponent } from './article-page.component';
 import {
   ARTICLE,
@@ -17,13 +14,7 @@ import {
 /** A guide in six steps for readers who fear that they have missed the market. */
 @Component({
   selector: 'landing-am-i-too-late-to-invest-in-crypto',
-  imports: [
-    ArticlePageComponent,
-    SitePanelsComponent,
-    SitePointsComponent,
-    SiteSectionComponent,
-    SiteTextComponent,
-  ],
+  imports: [ArticlePageComponent, SITE_PARTS],
   templateUrl: './landing-am-i-too-late-to-invest-in-crypto.component.html',
 })
 export class LandingAmITooLateToInvestInCryptoComponent {

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
-import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { PanelTexts } from '../../page/site-panels.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { ArticlePageComponent, type ArticleTexts } from './article-page.component';
 
 @Component({
   selector: 'landing-future-of-cryptocurrency-investing',
-  imports: [ArticlePageComponent, SitePanelsComponent, SiteSectionComponent],
+  imports: [ArticlePageComponent, SITE_PARTS],
   template: `
     <article-page [article]="article">
       <site-section eyebrow="The Pillars" heading="Four Forces Reshaping Crypto Investing">

@@ -1,20 +1,13 @@
 import { Component } from '@angular/core';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import type { ComparisonSide } from '../../page/site-comparison.component';
 import type { SiteIconName } from '../../page/site-icons';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { ArticlePageComponent, type ArticleTexts } from './article-page.component';
 
 @Component({
   selector: 'landing-hands-off-cryptocurrency-financial-freedom',
-  imports: [
-    ArticlePageComponent,
-    SiteCardsComponent,
-    SiteComparisonComponent,
-    SiteIconComponent,
-    SiteSectionComponent,
-  ],
+  imports: [ArticlePageComponent, SITE_PARTS],
   template: `
     <article-page [article]="article">
       <site-section eyebrow="The Gap" heading="What the Pros Have. What You Get Instead.">

@@ -1,24 +1,13 @@
 import { Component } from '@angular/core';
 import { CLAIMS } from '../../claims';
-import { SiteActionsComponent } from '../../page/site-actions.component';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SiteFiguresComponent } from '../../page/site-figures.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 
 /** The affiliate programme and its figures. */
 @Component({
   selector: 'landing-affiliates',
-  imports: [
-    SiteFiguresComponent,
-    SiteActionsComponent,
-    SiteCardsComponent,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SITE_PARTS],
   templateUrl: './landing-affiliates.component.html',
 })
 export class LandingAffiliatesComponent {

@@ -1,14 +1,13 @@
 import { Component } from '@angular/core';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import type { ComparisonSide } from '../../page/site-comparison.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage, plainPreviews } from '../../seo/describe-page';
 
 /** The copilot, and the two agents that work beside it. */
 @Component({
   selector: 'landing-agents',
-  imports: [SiteCardsComponent, SiteComparisonComponent, SitePageComponent, SiteSectionComponent],
+  imports: [SITE_PARTS],
   templateUrl: './landing-agents.component.html',
 })
 export class LandingAgentsComponent {

@@ -1,12 +1,8 @@
 import { Component } from '@angular/core';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import type { ComparisonSide } from '../../page/site-comparison.component';
 import type { SiteIconName } from '../../page/site-icons';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteScreenComponent } from '../../page/site-screen.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 
 interface LoopStep {
@@ -19,15 +15,7 @@ interface LoopStep {
 /** How the platform finds strategies by itself. */
 @Component({
   selector: 'landing-ai-optimization',
-  imports: [
-    GlossaryLinksModule,
-    SiteCardsComponent,
-    SiteComparisonComponent,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteScreenComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SITE_PARTS],
   templateUrl: './landing-ai-optimization.component.html',
 })
 export class LandingAiOptimizationComponent {

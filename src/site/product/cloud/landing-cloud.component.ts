@@ -1,23 +1,13 @@
 import { Component } from '@angular/core';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SiteComparisonComponent, type ComparisonSide } from '../../page/site-comparison.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteScreenComponent } from '../../page/site-screen.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import type { ComparisonSide } from '../../page/site-comparison.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 
 /** What the service runs for its users. */
 @Component({
   selector: 'landing-cloud',
-  imports: [
-    GlossaryLinksModule,
-    SiteCardsComponent,
-    SiteComparisonComponent,
-    SitePageComponent,
-    SiteScreenComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SITE_PARTS],
   templateUrl: './landing-cloud.component.html',
 })
 export class LandingCloudComponent {

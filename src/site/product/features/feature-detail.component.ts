@@ -1,24 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
 import type { SiteAction } from '../../page/site-actions.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SitePanelComponent } from '../../page/site-panel.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { FEATURE_DETAILS, type FeatureDetail } from './feature-details';
 
 /** One feature at length. */
 @Component({
   selector: 'feature-detail',
-  imports: [
-    GlossaryLinksModule,
-    SiteIconComponent,
-    SitePageComponent,
-    SitePanelComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SITE_PARTS],
   templateUrl: './feature-detail.component.html',
 })
 export class FeatureDetailComponent {

@@ -1,11 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SITE_ORIGIN } from '../../../core/site-origin';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage, plainPreviews } from '../../seo/describe-page';
 import { FEATURE_CARDS } from './feature-details';
 import { howToStart, QUESTIONS } from './feature-questions';
@@ -13,14 +9,7 @@ import { howToStart, QUESTIONS } from './feature-questions';
 /** All features of the platform, and what people ask about them. */
 @Component({
   selector: 'landing-features',
-  imports: [
-    GlossaryLinksModule,
-    RouterLink,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteQuestionsComponent,
-    SiteSectionComponent,
-  ],
+  imports: [RouterLink, SITE_PARTS],
   templateUrl: './landing-features.component.html',
 })
 export class LandingFeaturesComponent {

@@ -1,10 +1,8 @@
 import { Component, input } from '@angular/core';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SitePanelsComponent, type PanelTexts } from '../../page/site-panels.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteTableComponent, type SiteTableRow } from '../../page/site-table.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import type { PanelTexts } from '../../page/site-panels.component';
+import type { SiteTableRow } from '../../page/site-table.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage, headOfTexts, type PageTexts } from '../../seo/describe-page';
 import type { BreadcrumbItem, FaqItem } from '../../seo/seo.service';
 
@@ -31,14 +29,7 @@ export interface AlternativeTexts extends PageTexts {
 /** Another way to trade with bots, beside ours: for visitors who look for an alternative to it. */
 @Component({
   selector: 'alternative-page',
-  imports: [
-    GlossaryLinksModule,
-    SiteCardsComponent,
-    SitePageComponent,
-    SitePanelsComponent,
-    SiteSectionComponent,
-    SiteTableComponent,
-  ],
+  imports: [SITE_PARTS],
   template: `
     @let page = alternative();
     <site-page>

@@ -1,15 +1,14 @@
 import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { SiteIconComponent } from '../../page/site-icon.component';
 import type { SiteIconName } from '../../page/site-icons';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { faq } from '../../seo/faq';
 import { AlternativePageComponent, type AlternativeTexts } from './alternative-page.component';
 
 /** Running a trading framework on one's own server, beside ours; leads to a page for each of its topics. */
 @Component({
   selector: 'landing-alternative-freqtrade',
-  imports: [AlternativePageComponent, RouterLink, SiteIconComponent, SiteSectionComponent],
+  imports: [AlternativePageComponent, RouterLink, SITE_PARTS],
   template: `
     <alternative-page [alternative]="alternative">
       <site-section

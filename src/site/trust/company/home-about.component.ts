@@ -1,9 +1,6 @@
 import { Component } from '@angular/core';
-import { SiteActionsComponent } from '../../page/site-actions.component';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import { SITE_PARTS } from '../../page/site-parts';
 
 const VALUES: SiteCard[] = [
   {
@@ -59,13 +56,7 @@ const CAREERS: SiteCard[] = [
 /** The company behind the product. */
 @Component({
   selector: 'home-about',
-  imports: [
-    SiteActionsComponent,
-    SiteCardsComponent,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SITE_PARTS],
   templateUrl: './home-about.component.html',
 })
 export class HomeAboutComponent {

@@ -1,9 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Meta, Title } from '@angular/platform-browser';
-import { SiteActionsComponent } from '../../page/site-actions.component';
-import { SiteCardsComponent, type SiteCard } from '../../page/site-cards.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import type { SiteCard } from '../../page/site-cards.component';
+import { SITE_PARTS } from '../../page/site-parts';
 
 const REPORTS: SiteCard[] = [
   {
@@ -49,7 +47,7 @@ const SOVEREIGNTY: SiteCard[] = [
 /** What the platform does for traders who file their taxes. */
 @Component({
   selector: 'landing-taxes',
-  imports: [SiteActionsComponent, SiteCardsComponent, SitePageComponent, SiteSectionComponent],
+  imports: [SITE_PARTS],
   template: `
     <site-page>
       <site-section

@@ -1,9 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SiteData } from '../../data/site-data.service';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteToComeComponent } from '../../page/site-to-come.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { COMPARISONS } from './competitor-comparison';
 import { injectComparisons } from './competitor-comparisons.service';
@@ -11,7 +9,7 @@ import { injectComparisons } from './competitor-comparisons.service';
 /** All competitors that we are compared with. */
 @Component({
   selector: 'compare-list',
-  imports: [RouterLink, SitePageComponent, SiteSectionComponent, SiteToComeComponent],
+  imports: [RouterLink, SITE_PARTS],
   template: `
     <site-page>
       <site-section

@@ -1,8 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, input } from '@angular/core';
 import { environment } from '../../../core/environment';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteTextComponent } from '../../page/site-text.component';
+import { SITE_PARTS } from '../../page/site-parts';
 
 /** Paragraphs may hold **strong words** and {contact}, the address for legal matters. */
 export interface LegalText {
@@ -15,7 +14,7 @@ export interface LegalText {
 /** A legal text: plain, dated, without a link in it. */
 @Component({
   selector: 'legal-page',
-  imports: [NgTemplateOutlet, SitePageComponent, SiteTextComponent],
+  imports: [NgTemplateOutlet, SITE_PARTS],
   template: `
     <ng-template #paragraph let-words>
       @for (piece of words.split('{contact}'); track $index; let last = $last) {

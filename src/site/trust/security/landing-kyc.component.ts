@@ -1,23 +1,13 @@
 import { Component } from '@angular/core';
 import { KEY_EXCEPTION } from '../../claims';
-import { SiteCardsComponent } from '../../page/site-cards.component';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SiteLinkDirective } from '../../page/site-link.directive';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage, plainPreviews } from '../../seo/describe-page';
 import { APPROACH, RED_FLAGS, TRUST_CARDS } from './kyc-content';
 
 /** Why nobody has to identify themselves here, and how to tell a sound trading bot from a scam. */
 @Component({
   selector: 'landing-kyc',
-  imports: [
-    SiteCardsComponent,
-    SiteIconComponent,
-    SiteLinkDirective,
-    SitePageComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SITE_PARTS],
   templateUrl: './landing-kyc.component.html',
 })
 export class LandingKycComponent {

@@ -1,22 +1,12 @@
 import { Component } from '@angular/core';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteCardsComponent } from '../../page/site-cards.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SitePanelComponent } from '../../page/site-panel.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { INDEXES, LAYERS, MARKET, PERFORMANCE, REVIEW, SAFEGUARDS } from './protections-content';
 
 /** How the platform guards a trader's capital, layer by layer. */
 @Component({
   selector: 'landing-protections',
-  imports: [
-    GlossaryLinksModule,
-    SiteCardsComponent,
-    SitePageComponent,
-    SitePanelComponent,
-    SiteSectionComponent,
-  ],
+  imports: [SITE_PARTS],
   template: `
     <site-page>
       <div glossaryLinks>

@@ -1,11 +1,7 @@
 import { Component } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { environment } from '../../../core/environment';
-import { SiteIconComponent } from '../../page/site-icon.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SitePanelComponent } from '../../page/site-panel.component';
-import { SitePointsComponent } from '../../page/site-points.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import {
   APPLICATIONS,
@@ -20,14 +16,7 @@ import {
 /** What researchers may test, how they report, and what they get for it. */
 @Component({
   selector: 'landing-security-bounty',
-  imports: [
-    MatButton,
-    SiteIconComponent,
-    SitePageComponent,
-    SitePanelComponent,
-    SitePointsComponent,
-    SiteSectionComponent,
-  ],
+  imports: [MatButton, SITE_PARTS],
   templateUrl: './landing-security-bounty.component.html',
 })
 export class LandingSecurityBountyComponent {

@@ -1,11 +1,5 @@
 import { Component } from '@angular/core';
-import { GlossaryLinksModule } from '../../glossary/glossary-links.module';
-import { SiteCardsComponent } from '../../page/site-cards.component';
-import { SitePageComponent } from '../../page/site-page.component';
-import { SitePanelComponent } from '../../page/site-panel.component';
-import { SiteQuestionsComponent } from '../../page/site-questions.component';
-import { SiteSectionComponent } from '../../page/site-section.component';
-import { SiteTextComponent } from '../../page/site-text.component';
+import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import {
   COMMAND,
@@ -19,15 +13,7 @@ import {
 /** How data and API keys are protected. */
 @Component({
   selector: 'landing-security',
-  imports: [
-    GlossaryLinksModule,
-    SiteCardsComponent,
-    SitePageComponent,
-    SitePanelComponent,
-    SiteQuestionsComponent,
-    SiteSectionComponent,
-    SiteTextComponent,
-  ],
+  imports: [SITE_PARTS],
   template: `
     <site-page>
       <div glossaryLinks>

@@ -19,9 +19,7 @@ import { QueryService } from '../../../../core/backend/query.service';
 import { ChoiceComponent } from '../../../../kit/choice/choice.component';
 import { FORM_FIELD_DEFAULTS } from '../../../../kit/form-field/form-field-defaults';
 import { KeepTypedDirective } from '../../../../kit/form-field/keep-typed.directive';
-import { SiteIconComponent } from '../../../page/site-icon.component';
-import { SitePageComponent } from '../../../page/site-page.component';
-import { SiteSectionComponent } from '../../../page/site-section.component';
+import { SITE_PARTS } from '../../../page/site-parts';
 import { budgetOptions, requestOf, roleOptions, timelineOptions, type Option } from './contact-request';
 
 interface Choice {
@@ -41,9 +39,7 @@ interface Choice {
     MatFormFieldModule,
     MatInput,
     ReactiveFormsModule,
-    SiteIconComponent,
-    SitePageComponent,
-    SiteSectionComponent,
+    SITE_PARTS,
   ],
   providers: [FORM_FIELD_DEFAULTS],
   templateUrl: './contact-us.component.html',
