@@ -426,7 +426,8 @@ export class Reading {
     const start = words.at;
     const named = readValue(words);
     if (!named && !isAmount) return undefined;
-    if (named && isTouched && isAverage(named) && !words.isNext('cross')) return false;
+    const isPart = words.isNext('word') && (isAmount || named?.inputs.length === 1); // "the 50 EMA bounce"
+    if (named && (isTouched || isPart) && isAverage(named) && !words.isNext('cross')) return false;
     const name = named ? words.since(start) : '';
     const end = words.at;
     while (words.take('word', 'timeframe'));

@@ -225,6 +225,14 @@ it.each([
   ['Buy the breakout of the 20 day high and trail it with a 5% stop, or sell if it drops 4% from the top', 'Close crosses above Upper Line of Donchian Channel | none | trailing 5% | 1d', '4% from the top'],
   ['Buy on a Supertrend buy signal as long as we are above the 200 EMA', 'Close crosses above Supertrend and Close > EMA 200 | Close crosses below Supertrend'],
   ['Triple EMA trend: 8 above 21 above 55', 'EMA 8 > EMA 21 and EMA 21 > EMA 55 | EMA 8 < EMA 21', 'Triple EMA trend'],
+  ['Buy when the MFI is under 20, sell half at 5% profit and the rest at 10%', 'MFI < 20 | none | target 10%', 'sell half at 5%'],
+  ['+DI above -DI then go long, close it when -DI takes over', '+DI > -DI | -DI crosses above +DI'],
+  ['Enter when the SAR flips below the price; sell once the SAR flips back above', 'Parabolic SAR crosses below Close | Parabolic SAR crosses above Close'],
+  ['buy when the 5 ema crosses the 13 ema. Sell when rsi hits 70 or the emas cross back', 'EMA 5 crosses above EMA 13 | RSI > 70 or EMA 5 crosses below EMA 13'],
+  ['heikin ashi turns green above the 50 ema and RSI is above 50', 'Close > EMA 50 and RSI > 50 | Close < EMA 50', 'heikin ashi turns'],
+  ['If BTC is above its 21 week ema I am in, if it closes below I am out', 'Close > EMA 21 | Close < EMA 21 | 1w'],
+  ['Short the pumps when RSI goes over 85, and buy when it is below 22', 'RSI < 22 | RSI > 58', 'Short the pumps when RSI goes over 85'],
+  ['Load up when fear is high: RSI below 30', 'RSI < 30 | RSI > 58', 'Load up when fear is high'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

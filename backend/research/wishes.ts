@@ -170,7 +170,7 @@ function unheardIn({ rest, named, denied, unread }: Reading): string[] {
 /** The strategies that a text lists one by one, each with all that is said of it. */
 function eachOf(text: string, wanted: number | undefined): Item[] {
   const [opening = '', ...items] = ` ${text}`.split(ITEM);
-  const versus = text.split(/ (?:vs\.?|versus) /i);
+  const versus = text.split(/ (?:vs\.?|versus|against) /i);
   // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
   const [, before = '', list = text] = /^([^:]*): (.+)/.exec(text) ?? [];
   const rows = list.split(/, (?![^(]*\))(?:and )?| and /);

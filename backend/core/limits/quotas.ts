@@ -91,8 +91,10 @@ export class Quotas {
     if (!this.isWithin(path === 'support' ? FOR_CHANGES : 1, owner, added)) this.refuse(owner);
   }
 
+  /** Who has an address can go on with what they have, however much others keep. */
   refuseChange(owner: string, added: number): void {
-    if (!this.hasRoom(owner, added)) this.refuse(owner);
+    const isOwnMatter = !this.phones.has(owner) && this.keptByPersonOf(owner) + added <= FOR_CHANGES * PERSON;
+    if (!isOwnMatter && !this.hasRoom(owner, added)) this.refuse(owner);
   }
 
   /** Whether a change finds room, or what the service adds by itself; it has to ask where nothing else limits it. */

@@ -16,6 +16,7 @@ import {
   readValue,
   type Value,
 } from './values.ts';
+import { coinsIn } from '../names.ts';
 import { CHANNELS, CLOUD, EXTREMES, PHRASES, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
@@ -74,12 +75,15 @@ class Clause {
   private readonly before: Before;
   /** "Twice its average": what comes may belong to a word that nobody knows. */
   private readonly isAfterWord: boolean;
+  private readonly wordBefore: string;
   private named: Value | undefined;
   /** What a number belongs to. */
   private measured: Value | undefined;
   private way: Operator | undefined;
   /** Whether it only rises or falls, without reaching anything. */
   private isTrend = false;
+  /** Whether it is above or below something, and not only turns up or down. */
+  private isPlace = false;
   private isAt = false;
   private isBack = false;
   /** "A crossover below zero" tells where it is, and "crosses below zero" what it does. */
@@ -90,7 +94,8 @@ class Clause {
   constructor(words: Words, before: Before) {
     this.words = words;
     this.before = before;
-    this.isAfterWord = words.isAfter('word', 'off', 'at');
+    this.wordBefore = words.last;
+    this.isAfterWord = words.isAfter('word', 'off', 'at') && !words.isParted;
   }
 
   read(): Comparison[] | undefined {
@@ -199,6 +204,7 @@ class Clause {
     const way = operatorOf(word);
     if (!way) return;
     this.way = way;
+    this.isPlace = ['above', 'below'].includes(word!.is);
     // Colours and moods are those of an indicator.
     if (word!.kind === 'way')
       this.isTrend = ['up', 'down'].includes(word!.is) && !/green|red|bull|bear/i.test(word!.text);
@@ -301,6 +307,7 @@ class Clause {
     const { named, way, isAt, isCrossing, before: { own, isDenied } } = this; // prettier-ignore
     if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
+    if (!named && this.isAfterWord && !coinsIn(this.wordBefore).length) return undefined; // "Heikin Ashi turns green above the 50 EMA"
     const left = named ?? PRICE;
     const right = comparable(left, other);
     if (right?.alias === CLOUD) {
@@ -323,6 +330,8 @@ class Clause {
     const isCross = isCrossing && named && !way && isAverage(named);
     const lengths = isCross ? words.whole(() => readLengths(words)) : undefined;
     if (lengths) return crossingBoth(named!, lengths);
+    if (isCross && !named.inputs.length && crossed)
+      return this.made(crossed.left, crossed.right, this.opposite()); // "the EMAs cross back"
     // "Keltner breakout", "exit when the Supertrend flips"
     const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
     const back = named && this.backAt(named);
@@ -334,6 +343,7 @@ class Clause {
     if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
     if (named && isLine(named)) {
+      if (this.isPlace && named.alias !== PRICE.alias && !isAverage(named)) return this.made(named, PRICE); // "the SAR flips above"
       const line = this.lineFor(named);
       return line && this.made(PRICE, line);
     }

@@ -51,6 +51,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:back )?(?:into|inside|within) the (?:ichimoku )?cloud\b/gi, 'below span a or price below span b'],
   [/\b(?:is no longer true|is(?:n.?t| not) true(?: anymore)?|no longer holds)\b/gi, 'flips'],
   [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)\b/gi, 'flips'],
+  [/\bthe rest (?:at|for) (?=\d)/gi, 'take profit at '],
+  [/\b(?:takes over|is back on top)\b/gi, 'turns up'],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],

@@ -72,7 +72,8 @@ export function readValue(words: Words): Value | undefined {
       inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
     if (!isValid || inputs.length > (known.length && known.length + 1)) return undefined;
-    if (!inputs.length && isMeant && words.average?.alias === alias) return words.average;
+    if (!inputs.length && isMeant && !/s$/i.test(name.text) && words.average?.alias === alias)
+      return words.average;
     const value = { alias, inputs };
     if (inputs.length === 1 && isAverage(value)) words.average = value;
     return value;

@@ -62,6 +62,7 @@ export const PARTNERS: Readonly<Record<string, string | 0>> = {
   stochf: 'stochf_d',
   stochrsi: 'stochrsi_d',
   plus_di: 'minus_di',
+  minus_di: 'plus_di',
   volume: 'volume_sma',
   obv: 'obv_ema',
   macd_hist: 0,
@@ -124,7 +125,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
-  just yet already everything ribbon winners run leave dots theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
+  just yet already everything ribbon winners run leave dots round classic theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
