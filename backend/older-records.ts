@@ -5,7 +5,7 @@ import type { Store } from './core/store.ts';
 import { heldIn, withTrades } from './exchanges/account.ts';
 import { listed } from './exchanges/marketplaces.ts';
 import { named } from './strategies/reading.ts';
-import type { StoredTrader } from './traders/bots.ts';
+import type { StoredTrader } from './traders/bots/bots.ts';
 import { riskOf } from './traders/bots/settings.ts';
 import { linkTo } from './traders/events.ts';
 

@@ -7,7 +7,7 @@ import { haveCaughtUp, newFolder, PATIENCE, startBackend, type Server } from '..
 import { readHistory } from '../world/engine/history.ts';
 import { replay } from '../world/engine/replay.ts';
 import { TIMEFRAMES } from '../world/market.ts';
-import type { StoredTrader } from './bots.ts';
+import type { StoredTrader } from './bots/bots.ts';
 import { lastClose } from './bots/stretch.ts';
 
 /** What a trade tells that mustn't differ: pair, entry, the candle, the reason and the price of its end, and the stake. */

@@ -11,7 +11,7 @@ import { profitAt } from '../world/engine/exits.ts';
 import { USUAL_FEE } from '../world/engine/stakes.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
 import { fearAndGreed, gain, marketFigures, moodName, stress } from '../world/mood.ts';
-import type { StoredTrader } from './bots.ts';
+import type { StoredTrader } from './bots/bots.ts';
 
 /** An account at one time, as the client knows it from snapshots; here, nothing is missing. */
 export type Assessment = Required<

@@ -5,7 +5,7 @@ import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
 import { refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
-import type { Pod, StoredTrader } from './bots.ts';
+import type { Pod, StoredTrader } from './bots/bots.ts';
 import { pairResults } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';
 import { tellState } from './events.ts';

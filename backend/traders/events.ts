@@ -6,7 +6,7 @@ import { signed } from '../core/words.ts';
 import type { Lock } from '../world/engine/protections.ts';
 import { sendMessage, type Message, type NewMessage } from '../messages/messages.ts';
 import { precisionOf, type LedgerTrade } from './bots/ledger.ts';
-import type { StoredTrader } from './bots.ts';
+import type { StoredTrader } from './bots/bots.ts';
 import { investedIn } from './in-use.ts';
 
 export type KeptEvent = TraderEvent & { userId: string; pair?: string; status?: string };

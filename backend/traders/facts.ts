@@ -5,7 +5,7 @@ import { closedTradesOf, openTradesOf, type Trade } from '../../src/records/trad
 import { counted } from '../core/words.ts';
 import type { Period } from '../language/times.ts';
 import { assess, broughtBy, type Assessment } from './assessment.ts';
-import type { StoredTrader } from './bots.ts';
+import type { StoredTrader } from './bots/bots.ts';
 
 /** What there is to tell of a user's traders: answers.ts puts it into words. */
 

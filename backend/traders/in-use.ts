@@ -2,7 +2,7 @@ import errors from '@feathersjs/errors';
 import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context } from '../core/backend.ts';
 import { refuse } from '../core/reading.ts';
-import type { StoredTrader } from './bots.ts';
+import type { StoredTrader } from './bots/bots.ts';
 
 /** Refuses to change what a bot's open trades hang on: nobody would look after the money in them any more. */
 export function refuseWhileInvested(backend: Backend, trader: StoredTrader): void {

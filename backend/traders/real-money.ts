@@ -2,7 +2,7 @@ import type { Backend } from '../core/backend.ts';
 import { holdingsNow } from '../exchanges/exchanges.ts';
 import { sumOf } from '../world/engine/report.ts';
 import { limitOf, USUAL_FEE } from '../world/engine/stakes.ts';
-import type { Bots, Funds, StoredTrader } from './bots.ts';
+import type { Bots, Funds, StoredTrader } from './bots/bots.ts';
 import { exact } from './bots/ledger.ts';
 import { freeIn, neededFor, tiedUpIn } from './bots/report.ts';
 import { settingsOf } from './bots/settings.ts';

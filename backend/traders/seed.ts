@@ -5,7 +5,7 @@ import { newId } from '../core/ids.ts';
 import type { Account } from '../core/rights.ts';
 import { balancesOf, holdingsNow, marketOf } from '../exchanges/exchanges.ts';
 import { computeAllApart } from '../world/engine/apart.ts';
-import type { Bots, StoredTrader } from './bots.ts';
+import type { Bots, StoredTrader } from './bots/bots.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import { settingsOf, USUAL_SETTINGS } from './bots/settings.ts';
 import { lastClose, stretchOf, writtenOf } from './bots/stretch.ts';

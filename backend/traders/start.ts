@@ -1,7 +1,7 @@
 import type { Strategy } from '../../src/records/strategy.ts';
 import { refuse } from '../core/reading.ts';
 import { hasRules, NO_BUY_RULES } from '../world/engine/rules.ts';
-import type { Bots, StoredTrader } from './bots.ts';
+import type { Bots, StoredTrader } from './bots/bots.ts';
 import { settingsOf } from './bots/settings.ts';
 import type { RealMoney } from './real-money.ts';
 

@@ -14,7 +14,7 @@ import {
   useBackend,
 } from '../testing.ts';
 import { dollarPrice, priceOf } from '../world/market.ts';
-import type { StoredTrader } from './bots.ts';
+import type { StoredTrader } from './bots/bots.ts';
 import type { LedgerTrade } from './bots/ledger.ts';
 import type { ProfitSummary } from './bots/report.ts';
 import { DailyReports } from './daily-report.ts';

@@ -8,7 +8,7 @@ import { computeAllApart, type Answer } from '../world/engine/apart.ts';
 import type { GoneOn, Stretch } from '../world/engine/job.ts';
 import { concerns, isWarning } from '../world/engine/protections.ts';
 import { priceOf, TIMEFRAMES } from '../world/market.ts';
-import type { Bots, Pod, StoredTrader } from './bots.ts';
+import type { Bots, Pod, StoredTrader } from './bots/bots.ts';
 import { closeTrade, type LedgerTrade, type TradeEnd } from './bots/ledger.ts';
 import type { Books } from './bots/report.ts';
 import { stillCounting } from './bots/locks.ts';

@@ -2,7 +2,7 @@ import type { NextFunction } from '@feathersjs/feathers';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
 import { refuse } from '../core/reading.ts';
 import { sendMessage } from '../messages/messages.ts';
-import { emptied, taken, type StoredTrader } from './bots.ts';
+import { emptied, taken, type StoredTrader } from './bots/bots.ts';
 import { neededFor } from './bots/report.ts';
 import { riskOf, settingsOf } from './bots/settings.ts';
 import type { Command } from './commands.ts';

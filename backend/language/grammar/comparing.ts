@@ -343,7 +343,8 @@ class Clause {
     if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
     if (named && isLine(named)) {
-      if (this.isPlace && named.alias !== PRICE.alias && !isAverage(named)) return this.made(named, PRICE); // "the SAR flips above"
+      const isOther = named.alias !== PRICE.alias && !isAverage(named) && !CHANNELS.includes(named.alias);
+      if (this.isPlace && isOther) return this.made(named, PRICE); // "the SAR flips above"
       const line = this.lineFor(named);
       return line && this.made(PRICE, line);
     }

@@ -3,7 +3,7 @@ import { deepestFall, profitFactor } from '../../../src/records/ratios.ts';
 import { DAY, MINUTE } from '../../../src/records/time.ts';
 import { ADMIN, connect, DEMO, invest, newFolder, startBackend } from '../../testing.ts';
 import { assess } from '../assessment.ts';
-import type { StoredTrader } from '../bots.ts';
+import type { StoredTrader } from './bots.ts';
 import { Bookkeeping } from './books.ts';
 import { closeTrade, type LedgerTrade } from './ledger.ts';
 

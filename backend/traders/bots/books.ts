@@ -1,7 +1,7 @@
 import { balanceAfter, type BalanceCourse } from '../../../src/records/least-balance.ts';
 import type { Backend } from '../../core/backend.ts';
 import { Collection, type Stored } from '../../core/collection.ts';
-import type { StoredTrader } from '../bots.ts';
+import type { StoredTrader } from './bots.ts';
 import { moveOf, type LedgerTrade } from './ledger.ts';
 import { addTo, noSums, type Sums } from './sums.ts';
 

@@ -1,24 +1,24 @@
-import type { Market } from '../../src/records/exchange.ts';
-import { tokenOf } from '../../src/records/ledger-trade.ts';
-import { blankValues, valuesIn, type Strategy } from '../../src/records/strategy.ts';
-import type { Trader, TraderWarning } from '../../src/records/trader.ts';
-import { zoneOfAccount } from '../accounts/accounts.ts';
-import type { Backend } from '../core/backend.ts';
-import type { Collection, Stored } from '../core/collection.ts';
-import { Random } from '../core/random.ts';
-import { marketOf, type StoredExchange } from '../exchanges/exchanges.ts';
-import type { Guard } from '../world/engine/protections.ts';
-import { hasRules } from '../world/engine/rules.ts';
-import { evenShare, limitOf, nextStake, USUAL_FEE } from '../world/engine/stakes.ts';
-import { Bookkeeping, gameOf } from './bots/books.ts';
-import type { Setup } from './bots/stretch.ts';
-import { closedReport, openReport, type LedgerTrade } from './bots/ledger.ts';
-import { guardOf, locksAt, stillCounting } from './bots/locks.ts';
-import { blacklistOf, byProfit, pairsFor } from './bots/pairs.ts';
-import { dailyOf, freeIn, profitOf, tiedUpIn, valuerOf, walletOf, type Books } from './bots/report.ts';
-import { settingsOf } from './bots/settings.ts';
-import { strategyResults, type StrategyResult } from './strategy-results.ts';
-import { problemsOf, withProblems } from './warnings.ts';
+import type { Market } from '../../../src/records/exchange.ts';
+import { tokenOf } from '../../../src/records/ledger-trade.ts';
+import { blankValues, valuesIn, type Strategy } from '../../../src/records/strategy.ts';
+import type { Trader, TraderWarning } from '../../../src/records/trader.ts';
+import { zoneOfAccount } from '../../accounts/accounts.ts';
+import type { Backend } from '../../core/backend.ts';
+import type { Collection, Stored } from '../../core/collection.ts';
+import { Random } from '../../core/random.ts';
+import { marketOf, type StoredExchange } from '../../exchanges/exchanges.ts';
+import type { Guard } from '../../world/engine/protections.ts';
+import { hasRules } from '../../world/engine/rules.ts';
+import { evenShare, limitOf, nextStake, USUAL_FEE } from '../../world/engine/stakes.ts';
+import { Bookkeeping, gameOf } from './books.ts';
+import type { Setup } from './stretch.ts';
+import { closedReport, openReport, type LedgerTrade } from './ledger.ts';
+import { guardOf, locksAt, stillCounting } from './locks.ts';
+import { blacklistOf, byProfit, pairsFor } from './pairs.ts';
+import { dailyOf, freeIn, profitOf, tiedUpIn, valuerOf, walletOf, type Books } from './report.ts';
+import { settingsOf } from './settings.ts';
+import { strategyResults, type StrategyResult } from '../strategy-results.ts';
+import { problemsOf, withProblems } from '../warnings.ts';
 
 /** Real money of one currency: a bot has what it was given and its profits, less what has gone. */
 export interface Funds {
