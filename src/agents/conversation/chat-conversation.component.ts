@@ -13,8 +13,8 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton, MatMiniFabButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatMenuModule } from '@angular/material/menu';
+import { MatSidenavModule } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, EMPTY, map, of, skip, switchMap, type Observable } from 'rxjs';
@@ -69,15 +69,11 @@ const PLACEHOLDER_AGENT: Agent = {
     KeepsFocusDirective,
     MarkupDirective,
     MatButton,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
     MatIcon,
     MatIconButton,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
+    MatMenuModule,
     MatMiniFabButton,
+    MatSidenavModule,
     MatTooltip,
     NewestDirective,
     ProseComponent,

@@ -19,9 +19,9 @@ import {
 } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatError, MatFormField, MatHint, MatInput, MatLabel } from '@angular/material/input';
+import { MatInputModule } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { BackendService, type Page } from '../../core/backend/backend.service';
@@ -52,16 +52,11 @@ const TRIGGERS = 'events/triggers';
   imports: [
     KeepsFocusDirective,
     MatButton,
-    MatError,
-    MatFormField,
-    MatHint,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatLabel,
-    MatOption,
+    MatInputModule,
     MatProgressSpinner,
-    MatSelect,
+    MatSelectModule,
     MatSlideToggle,
     MatTooltip,
     ReactiveFormsModule,

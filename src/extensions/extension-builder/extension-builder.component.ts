@@ -4,7 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput } from '@angular/material/input';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatSidenavModule } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
@@ -27,13 +27,11 @@ import { findSpecErrors, sampleSpec, written } from './open-api';
     ExtensionHomeComponent,
     ExtensionListComponent,
     MatButton,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
     MatFormField,
     MatIcon,
     MatIconButton,
     MatInput,
+    MatSidenavModule,
     MatTooltip,
   ],
   templateUrl: './extension-builder.component.html',

@@ -1,10 +1,9 @@
 import { Component, inject, output, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
-import { MatInput } from '@angular/material/input';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatInputModule } from '@angular/material/input';
+import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { AffiliatesService } from '../../affiliates';
 import type { ContractTier, RateType } from '../../records/affiliate';
@@ -22,13 +21,10 @@ const TIERS: readonly ContractTier[] = [
   imports: [
     FormsModule,
     MatButton,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatLabel,
-    MatOption,
-    MatSelect,
+    MatInputModule,
+    MatSelectModule,
     MatSlideToggle,
     PanelComponent,
   ],

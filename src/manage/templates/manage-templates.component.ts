@@ -2,10 +2,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
-import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
-import { MatInput } from '@angular/material/input';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatInputModule } from '@angular/material/input';
+import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { injectMutation } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
@@ -41,13 +40,10 @@ const CONFIDENCE_TONES: Record<string, string> = {
     FormsModule,
     MatButton,
     MatButtonToggleModule,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatLabel,
-    MatOption,
-    MatSelect,
+    MatInputModule,
+    MatSelectModule,
     MatSlideToggle,
     PanelComponent,
     StatTileComponent,

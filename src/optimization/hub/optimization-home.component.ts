@@ -48,7 +48,6 @@ const CARDS: {
       @for (card of cards; track card.kind) {
         <button
           #tool
-          type="button"
           class="flex card flex-col items-start p-4 text-start hover:bg-raised"
           (click)="navigateToCreate.emit(card.kind)"
         >
