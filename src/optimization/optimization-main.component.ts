@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, forwardRef, inject, linkedSignal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -34,7 +33,6 @@ export type OptimizationView =
     DrawerFocusDirective,
     MatProgressSpinner,
     MatSidenavModule,
-    NgTemplateOutlet,
     OptimizationBacktestCreateComponent,
     OptimizationBacktestDetailsComponent,
     OptimizationHomeComponent,
