@@ -58,7 +58,7 @@ export class ChatAgentsListComponent {
   protected readonly isFailed = this.agentsService.isFailed;
   private readonly selectedAgent = toSignal(this.agentsService.selectedAgent$);
   /** A new list shows all agents again. */
-  private readonly searched = linkedSignal({ source: this.agents, computation: () => '' });
+  protected readonly searched = linkedSignal({ source: this.agents, computation: () => '' });
   protected readonly filteredAgents = computed(() => searchAgents(this.agents(), this.searched()));
   protected readonly drawerComponent = signal<'profile' | ''>('');
 
@@ -88,10 +88,6 @@ export class ChatAgentsListComponent {
       named = '';
       if (agent._id === agentIdIn(this.router.url)) this.agentsService.setSelectedAgent(agent);
     });
-  }
-
-  filterAgents(text: string): void {
-    this.searched.set(text);
   }
 
   selectAgent(agent: Agent): void {

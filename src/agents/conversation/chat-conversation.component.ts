@@ -33,7 +33,7 @@ import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
-import type { Agent, AgentSession, ConversationEvent } from '../../records/agent';
+import type { Agent, AgentSession } from '../../records/agent';
 import { blankAgent } from '../agent-defaults';
 import { ChatAgentInfoComponent } from '../agent-info/chat-agent-info.component';
 import { AgentsService } from '../agents.service';
@@ -254,11 +254,6 @@ export class ChatConversationComponent {
       this.notices.tell('The conversation could not be read again. What you see may be old.', 'error', 5000);
   }
 
-  /** Leads back to the list. */
-  resetChat(): void {
-    this.drawerOpened.set(false);
-  }
-
   toggleDebugMode(): void {
     this.debugMode.update((on) => !on);
     this.logger.debug('[toggleDebugMode] Debug mode:', this.debugMode() ? 'enabled' : 'disabled');
@@ -285,11 +280,6 @@ export class ChatConversationComponent {
     } catch (error) {
       this.logger.error('Failed to update backend session:', error); // only the session's name is older then
     }
-  }
-
-  /** Takes in what the service has announced, if it belongs to the open session. */
-  handleRealTimeConversationEvent({ type, data }: ConversationEvent): void {
-    if (/^(created|patched)$/.test(type) && data?.sessionId === this.current().id()) this.talk().hear(data);
   }
 
   scrollToBottom(): void {

@@ -192,14 +192,6 @@ export class TriggersComponent {
     return this.newTriggerForm.controls.conditions;
   }
 
-  protected addConditionToForm(): void {
-    this.conditions.push(this.conditionRow());
-  }
-
-  protected removeConditionFromForm(place: number): void {
-    this.conditions.removeAt(place);
-  }
-
   protected onConditionFieldChange(place: number, field: string): void {
     this.conditions.at(place).setValue(rowForField(field, this.selectedType()));
   }
@@ -250,7 +242,7 @@ export class TriggersComponent {
     return type ? `${type.service}.${type.event}` : 'Unknown Event';
   }
 
-  private conditionRow() {
+  protected conditionRow() {
     return this.forms.group({
       field: '',
       type: 'string',

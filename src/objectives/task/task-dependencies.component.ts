@@ -87,10 +87,6 @@ export class TaskDependenciesComponent {
       await this.loadAvailableTasks();
   }
 
-  protected onDependencyMenuClosed(): void {
-    this.dependencySearchTerm.set('');
-  }
-
   protected isDependencyAdded(id: string): boolean {
     return this.dependencies().includes(id);
   }

@@ -85,14 +85,6 @@ export class TaskEditorComponent {
     });
   }
 
-  protected choosePriority(priority: TaskPriority | null): void {
-    this.change(this.cardForm.controls.priority, priority);
-  }
-
-  protected clearDueDate(): void {
-    this.change(this.cardForm.controls.expiresAt, null);
-  }
-
   protected async saveTask(): Promise<void> {
     if (this.cardForm.invalid || this.isSaving()) return;
     this.isSaving.set(true);
@@ -159,7 +151,7 @@ export class TaskEditorComponent {
     };
   }
 
-  private change<T>(field: FormControl<T>, value: T): void {
+  protected change<T>(field: FormControl<T>, value: T): void {
     field.setValue(value);
     field.markAsDirty();
   }
