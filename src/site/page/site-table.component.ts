@@ -8,6 +8,12 @@ export interface SiteTableRow {
   ours: boolean | string;
 }
 
+export const row = (
+  capability: string,
+  theirs: SiteTableRow['theirs'],
+  ours: SiteTableRow['ours'],
+): SiteTableRow => ({ capability, theirs, ours });
+
 /** Two products side by side, capability by capability. */
 @Component({
   selector: 'site-table',

@@ -29,6 +29,8 @@ export interface FreqtradeSubpage {
   ctaDescription: string;
 }
 
+const row = (capability: string, freqtrade: string, zentaro: string) => ({ capability, freqtrade, zentaro });
+
 /** One record for each topic; links between them keep this order. */
 export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
   {
@@ -62,14 +64,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      { capability: 'Time to first backtest', freqtrade: '2-8 hours', zentaro: 'Under 10 minutes' },
-      { capability: 'Python required', freqtrade: 'Yes — 3.11+', zentaro: 'No — browser only' },
-      { capability: 'TA-Lib setup', freqtrade: 'Manual C library build', zentaro: 'Pre-built, zero config' },
-      {
-        capability: 'OS compatibility',
-        freqtrade: 'Issues on Windows & macOS ARM',
-        zentaro: 'Any browser, any OS',
-      },
+      row('Time to first backtest', '2-8 hours', 'Under 10 minutes'),
+      row('Python required', 'Yes — 3.11+', 'No — browser only'),
+      row('TA-Lib setup', 'Manual C library build', 'Pre-built, zero config'),
+      row('OS compatibility', 'Issues on Windows & macOS ARM', 'Any browser, any OS'),
     ],
     faqItems: faq({
       'How hard is it to install Freqtrade?':
@@ -111,26 +109,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      {
-        capability: 'Backtest speed (50 pairs, 3 years)',
-        freqtrade: '4-12 hours',
-        zentaro: 'Under 60 seconds',
-      },
-      {
-        capability: 'Data management',
-        freqtrade: 'Manual download & refresh',
-        zentaro: 'Always fresh, auto-managed',
-      },
-      {
-        capability: 'Parallel pair testing',
-        freqtrade: 'Sequential by default',
-        zentaro: 'Fully parallel on HPC',
-      },
-      {
-        capability: 'Results visualization',
-        freqtrade: 'CLI output + manual plotting',
-        zentaro: 'Interactive dashboard',
-      },
+      row('Backtest speed (50 pairs, 3 years)', '4-12 hours', 'Under 60 seconds'),
+      row('Data management', 'Manual download & refresh', 'Always fresh, auto-managed'),
+      row('Parallel pair testing', 'Sequential by default', 'Fully parallel on HPC'),
+      row('Results visualization', 'CLI output + manual plotting', 'Interactive dashboard'),
     ],
     faqItems: faq({
       'How long does a Freqtrade backtest take?':
@@ -174,22 +156,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      { capability: '5,000 epochs runtime', freqtrade: '2-5 days', zentaro: 'Under 30 minutes' },
-      {
-        capability: 'Loss function setup',
-        freqtrade: 'Write custom Python class',
-        zentaro: 'Pre-built, select from UI',
-      },
-      {
-        capability: 'Overfitting protection',
-        freqtrade: 'Manual train/test split',
-        zentaro: 'Automatic walk-forward validation',
-      },
-      {
-        capability: 'Results ranking',
-        freqtrade: 'CLI table output',
-        zentaro: 'Interactive ranked dashboard',
-      },
+      row('5,000 epochs runtime', '2-5 days', 'Under 30 minutes'),
+      row('Loss function setup', 'Write custom Python class', 'Pre-built, select from UI'),
+      row('Overfitting protection', 'Manual train/test split', 'Automatic walk-forward validation'),
+      row('Results ranking', 'CLI table output', 'Interactive ranked dashboard'),
     ],
     faqItems: faq({
       'What is Freqtrade’s hyperopt?':
@@ -233,22 +203,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      {
-        capability: 'Stoploss configuration',
-        freqtrade: 'Python code + JSON',
-        zentaro: 'Visual slider with preview',
-      },
-      {
-        capability: 'Trailing stop setup',
-        freqtrade: 'Multiple config parameters',
-        zentaro: 'Toggle + visual settings',
-      },
-      { capability: 'Live adjustment', freqtrade: 'Requires bot restart', zentaro: 'Real-time, no restart' },
-      {
-        capability: 'Risk preview',
-        freqtrade: 'Run full backtest to see',
-        zentaro: 'Instant visual simulation',
-      },
+      row('Stoploss configuration', 'Python code + JSON', 'Visual slider with preview'),
+      row('Trailing stop setup', 'Multiple config parameters', 'Toggle + visual settings'),
+      row('Live adjustment', 'Requires bot restart', 'Real-time, no restart'),
+      row('Risk preview', 'Run full backtest to see', 'Instant visual simulation'),
     ],
     faqItems: faq({
       'How do I set the stoploss in Freqtrade?':
@@ -291,22 +249,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      {
-        capability: 'AI strategy creation',
-        freqtrade: 'Write Python ML pipeline',
-        zentaro: 'Describe in plain English',
-      },
-      {
-        capability: 'ML knowledge required',
-        freqtrade: 'Extensive (features, models, tuning)',
-        zentaro: 'None — AI handles it',
-      },
-      {
-        capability: 'Compute for training',
-        freqtrade: 'Local CPU/GPU (hours)',
-        zentaro: 'Cloud HPC (minutes)',
-      },
-      { capability: 'Model management', freqtrade: 'Manual file-based', zentaro: 'Automatic versioning' },
+      row('AI strategy creation', 'Write Python ML pipeline', 'Describe in plain English'),
+      row('ML knowledge required', 'Extensive (features, models, tuning)', 'None — AI handles it'),
+      row('Compute for training', 'Local CPU/GPU (hours)', 'Cloud HPC (minutes)'),
+      row('Model management', 'Manual file-based', 'Automatic versioning'),
     ],
     faqItems: faq({
       'What is FreqAI?':
@@ -349,22 +295,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      {
-        capability: 'Strategy creation',
-        freqtrade: 'Write Python class',
-        zentaro: 'Visual builder or plain English',
-      },
-      {
-        capability: 'Indicator setup',
-        freqtrade: 'pandas code (ta-lib)',
-        zentaro: 'Drag-and-drop or AI-generated',
-      },
-      {
-        capability: 'Testing feedback loop',
-        freqtrade: 'Edit → run → wait → check',
-        zentaro: 'Real-time preview',
-      },
-      { capability: 'Sharing strategies', freqtrade: 'Copy Python files', zentaro: 'One-click marketplace' },
+      row('Strategy creation', 'Write Python class', 'Visual builder or plain English'),
+      row('Indicator setup', 'pandas code (ta-lib)', 'Drag-and-drop or AI-generated'),
+      row('Testing feedback loop', 'Edit → run → wait → check', 'Real-time preview'),
+      row('Sharing strategies', 'Copy Python files', 'One-click marketplace'),
     ],
     faqItems: faq({
       'How do I create a Freqtrade strategy?':
@@ -407,18 +341,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      {
-        capability: 'Exchange connection',
-        freqtrade: 'Manual API key + JSON config',
-        zentaro: 'Paste keys in UI, done',
-      },
-      { capability: 'Key storage', freqtrade: 'Plain text config file', zentaro: 'Encrypted vault' },
-      {
-        capability: 'Pair selection',
-        freqtrade: 'Manual config or pairlist plugin',
-        zentaro: 'Visual pair picker',
-      },
-      { capability: 'Rate limit handling', freqtrade: 'Manual throttle config', zentaro: 'Automatic' },
+      row('Exchange connection', 'Manual API key + JSON config', 'Paste keys in UI, done'),
+      row('Key storage', 'Plain text config file', 'Encrypted vault'),
+      row('Pair selection', 'Manual config or pairlist plugin', 'Visual pair picker'),
+      row('Rate limit handling', 'Manual throttle config', 'Automatic'),
     ],
     faqItems: faq({
       'How do I connect Freqtrade to Binance?':
@@ -460,10 +386,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      { capability: 'Setup method', freqtrade: 'Docker Compose + CLI', zentaro: 'Open browser, sign up' },
-      { capability: 'Configuration', freqtrade: 'JSON files in volumes', zentaro: 'Visual UI settings' },
-      { capability: 'Updates', freqtrade: 'docker pull + recreate', zentaro: 'Automatic, zero-downtime' },
-      { capability: 'Monitoring', freqtrade: 'docker logs + separate UI', zentaro: 'Built-in dashboard' },
+      row('Setup method', 'Docker Compose + CLI', 'Open browser, sign up'),
+      row('Configuration', 'JSON files in volumes', 'Visual UI settings'),
+      row('Updates', 'docker pull + recreate', 'Automatic, zero-downtime'),
+      row('Monitoring', 'docker logs + separate UI', 'Built-in dashboard'),
     ],
     faqItems: faq({
       'Is Freqtrade easy to set up with Docker?':
@@ -505,10 +431,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      { capability: 'Config method', freqtrade: 'Manual JSON editing', zentaro: 'Visual UI with validation' },
-      { capability: 'Parameter validation', freqtrade: 'Only at startup', zentaro: 'Real-time as you type' },
-      { capability: 'API key storage', freqtrade: 'Plain text in config', zentaro: 'Encrypted vault' },
-      { capability: 'Apply changes', freqtrade: 'Full bot restart', zentaro: 'Live update' },
+      row('Config method', 'Manual JSON editing', 'Visual UI with validation'),
+      row('Parameter validation', 'Only at startup', 'Real-time as you type'),
+      row('API key storage', 'Plain text in config', 'Encrypted vault'),
+      row('Apply changes', 'Full bot restart', 'Live update'),
     ],
     faqItems: faq({
       'How is Freqtrade configured?':
@@ -549,22 +475,10 @@ export const FREQTRADE_SUBPAGES: readonly FreqtradeSubpage[] = [
       },
     ],
     comparisonRows: [
-      {
-        capability: 'Monitoring interface',
-        freqtrade: 'Telegram chat commands',
-        zentaro: 'Full web dashboard',
-      },
-      { capability: 'Real-time charts', freqtrade: 'Not available', zentaro: 'Built-in, interactive' },
-      {
-        capability: 'Multi-bot management',
-        freqtrade: 'Separate bot per Telegram',
-        zentaro: 'Unified dashboard',
-      },
-      {
-        capability: 'Alert customization',
-        freqtrade: 'Basic trade notifications',
-        zentaro: 'Custom rules & channels',
-      },
+      row('Monitoring interface', 'Telegram chat commands', 'Full web dashboard'),
+      row('Real-time charts', 'Not available', 'Built-in, interactive'),
+      row('Multi-bot management', 'Separate bot per Telegram', 'Unified dashboard'),
+      row('Alert customization', 'Basic trade notifications', 'Custom rules & channels'),
     ],
     faqItems: faq({
       'How does Freqtrade’s Telegram control work?':

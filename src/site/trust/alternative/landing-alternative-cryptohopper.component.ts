@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { row } from '../../page/site-table.component';
 import { faq } from '../../seo/faq';
 import { AlternativePageComponent, type AlternativeTexts } from './alternative-page.component';
 
@@ -33,34 +34,22 @@ export class LandingAlternativeCryptohopperComponent {
     },
     other: 'Cryptohopper',
     rows: [
-      { capability: 'AI-generated strategies', theirs: false, ours: true },
-      { capability: 'Hyperparameter optimisation (hyperopt)', theirs: false, ours: true },
-      {
-        capability: 'HPC cloud backtesting',
-        theirs: 'Basic backtesting only — no distributed compute',
-        ours: true,
-      },
-      { capability: 'Open positions', theirs: 'Capped: 20 – 500 depending on tier', ours: 'Unlimited' },
-      { capability: 'Strategy check interval', theirs: '2 – 10 min (tier-dependent)', ours: 'Real-time' },
-      { capability: 'Plain-language strategy creation', theirs: false, ours: true },
-      {
-        capability: 'All features in every plan',
-        theirs: 'AI, arbitrage & advanced tools locked to Hero ($107/mo)',
-        ours: true,
-      },
-      {
-        capability: 'No marketplace upsells',
-        theirs: 'Strategies, signals & templates sold separately',
-        ours: true,
-      },
-      { capability: 'Multi-exchange deployment', theirs: 'One bot per subscription', ours: true },
-      { capability: 'Unified monitoring dashboard', theirs: 'Separate dashboard per bot', ours: true },
-      { capability: 'No data management required', theirs: true, ours: true },
-      {
-        capability: 'Getting started time',
-        theirs: 'Hours (exchange setup, strategy config, marketplace browsing)',
-        ours: 'Under 10 minutes',
-      },
+      row('AI-generated strategies', false, true),
+      row('Hyperparameter optimisation (hyperopt)', false, true),
+      row('HPC cloud backtesting', 'Basic backtesting only — no distributed compute', true),
+      row('Open positions', 'Capped: 20 – 500 depending on tier', 'Unlimited'),
+      row('Strategy check interval', '2 – 10 min (tier-dependent)', 'Real-time'),
+      row('Plain-language strategy creation', false, true),
+      row('All features in every plan', 'AI, arbitrage & advanced tools locked to Hero ($107/mo)', true),
+      row('No marketplace upsells', 'Strategies, signals & templates sold separately', true),
+      row('Multi-exchange deployment', 'One bot per subscription', true),
+      row('Unified monitoring dashboard', 'Separate dashboard per bot', true),
+      row('No data management required', true, true),
+      row(
+        'Getting started time',
+        'Hours (exchange setup, strategy config, marketplace browsing)',
+        'Under 10 minutes',
+      ),
     ],
     limits: {
       eyebrow: 'The Fine Print',

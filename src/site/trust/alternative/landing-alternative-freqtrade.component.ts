@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { SiteIconName } from '../../page/site-icons';
 import { SITE_PARTS } from '../../page/site-parts';
+import { row } from '../../page/site-table.component';
 import { faq } from '../../seo/faq';
 import { AlternativePageComponent, type AlternativeTexts } from './alternative-page.component';
 
@@ -23,9 +24,7 @@ import { AlternativePageComponent, type AlternativeTexts } from './alternative-p
                 class="flex h-full w-64 items-center gap-3 card p-4 transition-colors hover:border-accent"
                 [routerLink]="'/alternative/freqtrade/' + topic.slug"
               >
-                <span class="grid size-10 shrink-0 place-items-center rounded-full bg-accent text-on-accent">
-                  <site-icon [name]="topic.icon" />
-                </span>
+                <site-icon class="size-10 rounded-full bg-accent p-2.5 text-on-accent" [name]="topic.icon" />
                 <span>
                   <span class="block text-base font-bold">{{ topic.label }}</span>
                   <span class="block text-xs text-secondary">{{ topic.text }}</span>
@@ -92,46 +91,22 @@ export class LandingAlternativeFreqtradeComponent {
     },
     other: 'Self-Hosted Bot',
     rows: [
-      { capability: 'Live trading 24/7', theirs: 'Requires VPS (extra cost & setup)', ours: true },
-      { capability: 'Strategy backtesting', theirs: 'Requires Python + local CPU hours', ours: true },
-      {
-        capability: 'Hyperparameter optimisation (hyperopt)',
-        theirs: 'Days of local compute, advanced Python knowledge',
-        ours: true,
-      },
-      { capability: 'AI-generated strategies', theirs: false, ours: true },
-      { capability: 'No coding required', theirs: false, ours: true },
-      {
-        capability: 'No data management',
-        theirs: 'Manual download & refresh of gigabytes of OHLCV data',
-        ours: true,
-      },
-      {
-        capability: 'Multi-exchange deployment',
-        theirs: 'One instance per terminal, manual config per exchange',
-        ours: true,
-      },
-      {
-        capability: 'Unified monitoring dashboard',
-        theirs: 'Fragmented — CLI logs + separate UI per bot',
-        ours: true,
-      },
-      {
-        capability: 'Automatic software updates',
-        theirs: 'Manual — SSH into server, git pull, restart',
-        ours: true,
-      },
-      {
-        capability: 'Crash recovery & uptime monitoring',
-        theirs: 'Manual restart; bot can be offline for hours unnoticed',
-        ours: true,
-      },
-      {
-        capability: 'Getting started time',
-        theirs: 'Days to weeks (setup, environment, learning curve)',
-        ours: 'Under 10 minutes',
-      },
-      { capability: 'Required skill level', theirs: 'Python dev / data scientist', ours: 'Anyone' },
+      row('Live trading 24/7', 'Requires VPS (extra cost & setup)', true),
+      row('Strategy backtesting', 'Requires Python + local CPU hours', true),
+      row('Hyperparameter optimisation (hyperopt)', 'Days of local compute, advanced Python knowledge', true),
+      row('AI-generated strategies', false, true),
+      row('No coding required', false, true),
+      row('No data management', 'Manual download & refresh of gigabytes of OHLCV data', true),
+      row('Multi-exchange deployment', 'One instance per terminal, manual config per exchange', true),
+      row('Unified monitoring dashboard', 'Fragmented — CLI logs + separate UI per bot', true),
+      row('Automatic software updates', 'Manual — SSH into server, git pull, restart', true),
+      row(
+        'Crash recovery & uptime monitoring',
+        'Manual restart; bot can be offline for hours unnoticed',
+        true,
+      ),
+      row('Getting started time', 'Days to weeks (setup, environment, learning curve)', 'Under 10 minutes'),
+      row('Required skill level', 'Python dev / data scientist', 'Anyone'),
     ],
     limits: {
       eyebrow: 'Hidden Costs',

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { row } from '../../page/site-table.component';
 import { faq } from '../../seo/faq';
 import { AlternativePageComponent, type AlternativeTexts } from './alternative-page.component';
 
@@ -35,41 +36,21 @@ export class LandingAlternativeThreecommasComponent {
     },
     other: '3Commas',
     rows: [
-      { capability: 'AI-generated strategies', theirs: false, ours: true },
-      { capability: 'Hyperparameter optimisation (hyperopt)', theirs: false, ours: true },
-      {
-        capability: 'HPC cloud backtesting',
-        theirs: 'Paper trading only — no historical backtesting engine',
-        ours: true,
-      },
-      {
-        capability: 'Active bots',
-        theirs: 'Capped: 1 – unlimited depending on tier ($37 – $79/mo)',
-        ours: 'Unlimited',
-      },
-      { capability: 'Plain-language strategy creation', theirs: false, ours: true },
-      {
-        capability: 'All features in every plan',
-        theirs: 'SmartTrade, Signal bots & Grid bots locked to Pro ($79/mo)',
-        ours: true,
-      },
-      {
-        capability: 'Custom strategy logic',
-        theirs: 'Limited to DCA, Grid & preset bot templates',
-        ours: true,
-      },
-      { capability: 'Multi-exchange deployment', theirs: 'Exchange accounts limited by tier', ours: true },
-      {
-        capability: 'Unified monitoring dashboard',
-        theirs: 'Per-bot dashboards, fragmented view',
-        ours: true,
-      },
-      { capability: 'No data management required', theirs: true, ours: true },
-      {
-        capability: 'Getting started time',
-        theirs: 'Hours (bot type selection, DCA config, safety orders, signal setup)',
-        ours: 'Under 10 minutes',
-      },
+      row('AI-generated strategies', false, true),
+      row('Hyperparameter optimisation (hyperopt)', false, true),
+      row('HPC cloud backtesting', 'Paper trading only — no historical backtesting engine', true),
+      row('Active bots', 'Capped: 1 – unlimited depending on tier ($37 – $79/mo)', 'Unlimited'),
+      row('Plain-language strategy creation', false, true),
+      row('All features in every plan', 'SmartTrade, Signal bots & Grid bots locked to Pro ($79/mo)', true),
+      row('Custom strategy logic', 'Limited to DCA, Grid & preset bot templates', true),
+      row('Multi-exchange deployment', 'Exchange accounts limited by tier', true),
+      row('Unified monitoring dashboard', 'Per-bot dashboards, fragmented view', true),
+      row('No data management required', true, true),
+      row(
+        'Getting started time',
+        'Hours (bot type selection, DCA config, safety orders, signal setup)',
+        'Under 10 minutes',
+      ),
     ],
     limits: {
       eyebrow: 'The Fine Print',
