@@ -3,6 +3,11 @@ import type { SiteIconName } from '../../page/site-icons';
 
 export interface FeatureDetail {
   name: string;
+  /** What its card in the list shows. */
+  icon: SiteIconName;
+  summary: string;
+  /** Where the card leads when not to the feature's own page. */
+  link?: string;
   headline: string;
   description: string;
   howItWorks: string;
@@ -10,18 +15,14 @@ export interface FeatureDetail {
   keyPoints: string[];
 }
 
-export interface FeatureCard {
-  slug: string;
-  name: string;
-  icon: SiteIconName;
-  summary: string;
-  /** Where the card leads when not to the feature's own page. */
-  link?: string;
-}
+export type FeatureCard = FeatureDetail & { slug: string };
 
 export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   backtest: {
     name: 'Backtesting',
+    icon: 'feather:rewind',
+    summary:
+      'Run any strategy over years of market data and read a full report in moments, with fees and stops included, pair by pair.',
     headline: 'Lightning-Fast Strategy Backtesting',
     description:
       'See how a strategy would have traded before it touches a single coin. Choose a strategy and one of its traders, a starting balance and a period, and read the full report moments later.',
@@ -39,6 +40,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   hyperopt: {
     name: 'Hyperopt & Optimization',
+    icon: 'feather:sliders',
+    summary:
+      'Let the platform test thousands of settings of your strategy in the cloud, and use the best-performing parameters.',
     headline: 'Automated Strategy Optimization',
     description:
       'Stop guessing whether 28 or 32 is the better threshold. Hyperopt tests thousands of combinations of your strategy’s settings and shows you those that performed best on past data.',
@@ -56,6 +60,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   'data-management': {
     name: 'Data Management',
+    icon: 'feather:database',
+    summary:
+      'Historical candles of your exchanges, downloaded, stored and kept up to date for you, ready whenever you test an idea.',
     headline: 'Complete Market Data Control',
     description:
       'Good tests need good data. Zentaro downloads the candles of your exchanges, keeps them up to date and shows you at any time which pairs, timeframes and ranges are ready for use.',
@@ -73,6 +80,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   'ai-strategy-generation': {
     name: 'AI Strategy Generation',
+    icon: 'feather:edit-3',
+    summary:
+      'Describe in plain words how you want to trade, and get a complete strategy with rules that you can read, change and test.',
     headline: 'From Idea to Executable Strategy in Seconds',
     description:
       'Describe how you would like to trade, in your own words. The AI turns your idea into a complete strategy with indicators, rules and exits that you can read, change and test right away.',
@@ -91,6 +101,10 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   copilot: {
     name: 'Copilot',
+    icon: 'feather:compass',
+    summary:
+      'An AI supervisor that watches all your bots around the clock, notices risks early and recommends what to do about them.',
+    link: '/revedi-dozodiz',
     headline: 'Your Autonomous Portfolio Supervisor',
     description:
       'The copilot looks after all your bots while you don’t. It notices risks early, tells you what it would do about them, and always waits for your decision before anything changes.',
@@ -109,6 +123,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   'agentic-ai': {
     name: 'Agentic AI',
+    icon: 'feather:cpu',
+    summary:
+      'Autonomous agents write strategies, test them and supervise what is live, while you decide what is traded with real money.',
     headline: 'Autonomous AI Trading Agents',
     description:
       'A team of AI agents works on your trading: one writes strategies, one researches and tests them, one supervises what is live. Each has its task, and they share what they learn.',
@@ -126,6 +143,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   hpc: {
     name: 'High-Performance Computing',
+    icon: 'feather:server',
+    summary:
+      'Backtests and optimisations run side by side on powerful cloud machines. What took your own computer days takes minutes.',
     headline: 'Cloud Supercomputing On Demand',
     description:
       'Heavy tests belong on heavy machines. Backtests and optimisations run on high-performance computers in the cloud that are there whenever you need them and need no setup at all.',
@@ -143,6 +163,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   'high-frequency': {
     name: 'High-Frequency Trading',
+    icon: 'feather:zap',
+    summary:
+      'Bots listen to the live stream of the exchange and react within a fraction of a second, without waiting for a refresh.',
     headline: 'Real-Time Sub-Second Execution',
     description:
       'Markets move in moments, and your bots move with them. They listen to the exchange’s live stream and react to a price the instant it arrives, without waiting for the next refresh.',
@@ -160,6 +183,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   insights: {
     name: 'Insights & Analytics',
+    icon: 'feather:bar-chart-2',
+    summary:
+      'Win rate, profit and holding time of all your bots on one dashboard, and professional risk figures in every backtest.',
     headline: 'Deep Performance Analytics',
     description:
       'Know how your bots are really doing. Profit, win rate and holding time stand on one dashboard beside the mood of the market, and every backtest is measured by return and risk.',
@@ -177,6 +203,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   reports: {
     name: 'Reports',
+    icon: 'feather:file-text',
+    summary:
+      'Every trade of your bots on all exchanges in one ledger, with its profit and its fee, to filter, to sort and to export.',
     headline: 'Comprehensive Trading Reports',
     description:
       'Every trade of your bots, on all your exchanges, stands in one ledger with its price, its profit and its fee. Narrow it down to the period or the strategy you have in mind, and export the result.',
@@ -194,6 +223,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   'simple-buy-and-sell-rules': {
     name: 'Simple Buy & Sell Rules',
+    icon: 'feather:check-circle',
+    summary:
+      'Put a strategy together from conditions that read like sentences. You choose indicators from a list and never write code.',
     headline: 'Visual Strategy Builder',
     description:
       'Build a strategy the way you would explain it to a friend: buy when this, sell when that. You choose indicators and conditions from lists, and not a single line of code is needed.',
@@ -211,6 +243,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   'whitelist-and-blacklists': {
     name: 'Whitelists & Blacklists',
+    icon: 'feather:list',
+    summary:
+      'Decide precisely which pairs a bot may trade, by name or by filters for volume, price and age, and which it never may.',
     headline: 'Precise Pair Control',
     description:
       'You decide which coins your bots may touch. A whitelist names the pairs to trade, a blacklist those to leave alone, and filters keep the choice fresh while the market changes.',
@@ -228,6 +263,9 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
   protections: {
     name: 'Protections',
+    icon: 'feather:shield',
+    summary:
+      'Safety rules pause trading after repeated losses or a deep drawdown, and let it resume by itself when the storm is over.',
     headline: 'Built-In Capital Safety Mechanisms',
     description:
       'Even a good strategy has bad days. Protections pause trading when losses pile up, when a coin keeps failing or when the drawdown grows too large, and then let it resume by itself.',
@@ -245,80 +283,7 @@ export const FEATURE_DETAILS: Readonly<Record<string, FeatureDetail>> = {
   },
 };
 
-const card = (slug: string, icon: SiteIconName, summary: string, link?: string): FeatureCard => ({
-  slug,
-  name: FEATURE_DETAILS[slug].name,
-  icon,
-  summary,
-  link,
-});
-
 /** In the order of the list. */
-export const FEATURE_CARDS: readonly FeatureCard[] = [
-  card(
-    'backtest',
-    'feather:rewind',
-    'Run any strategy over years of market data and read a full report in moments, with fees and stops included, pair by pair.',
-  ),
-  card(
-    'hyperopt',
-    'feather:sliders',
-    'Let the platform test thousands of settings of your strategy in the cloud, and use the best-performing parameters.',
-  ),
-  card(
-    'data-management',
-    'feather:database',
-    'Historical candles of your exchanges, downloaded, stored and kept up to date for you, ready whenever you test an idea.',
-  ),
-  card(
-    'ai-strategy-generation',
-    'feather:edit-3',
-    'Describe in plain words how you want to trade, and get a complete strategy with rules that you can read, change and test.',
-  ),
-  card(
-    'copilot',
-    'feather:compass',
-    'An AI supervisor that watches all your bots around the clock, notices risks early and recommends what to do about them.',
-    '/revedi-dozodiz',
-  ),
-  card(
-    'agentic-ai',
-    'feather:cpu',
-    'Autonomous agents write strategies, test them and supervise what is live, while you decide what is traded with real money.',
-  ),
-  card(
-    'hpc',
-    'feather:server',
-    'Backtests and optimisations run side by side on powerful cloud machines. What took your own computer days takes minutes.',
-  ),
-  card(
-    'high-frequency',
-    'feather:zap',
-    'Bots listen to the live stream of the exchange and react within a fraction of a second, without waiting for a refresh.',
-  ),
-  card(
-    'insights',
-    'feather:bar-chart-2',
-    'Win rate, profit and holding time of all your bots on one dashboard, and professional risk figures in every backtest.',
-  ),
-  card(
-    'reports',
-    'feather:file-text',
-    'Every trade of your bots on all exchanges in one ledger, with its profit and its fee, to filter, to sort and to export.',
-  ),
-  card(
-    'simple-buy-and-sell-rules',
-    'feather:check-circle',
-    'Put a strategy together from conditions that read like sentences. You choose indicators from a list and never write code.',
-  ),
-  card(
-    'whitelist-and-blacklists',
-    'feather:list',
-    'Decide precisely which pairs a bot may trade, by name or by filters for volume, price and age, and which it never may.',
-  ),
-  card(
-    'protections',
-    'feather:shield',
-    'Safety rules pause trading after repeated losses or a deep drawdown, and let it resume by itself when the storm is over.',
-  ),
-];
+export const FEATURE_CARDS: readonly FeatureCard[] = Object.entries(FEATURE_DETAILS).map(
+  ([slug, feature]) => ({ slug, ...feature }),
+);
