@@ -1,9 +1,6 @@
 import type { BrowserContext } from 'playwright-core';
 
-/**
- * Fields that this back end adds to the protocol, each with the paths where it does. Requests name them to no effect.
- * Name here what you add: where a service lacks it, pages may say less, but nothing untrue.
- */
+/** Fields that this back end adds to the protocol, each with the paths where it does. Requests name them to no effect. */
 const ADDED: Record<string, RegExp> = {
   accessToken: /^users\/change-password$/,
   browser: /./,

@@ -13,7 +13,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenuModule } from '@angular/material/menu';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { ComposerComponent } from '../agents';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { IntroductionComponent } from '../kit/list-drawer/introduction.component';
@@ -45,7 +45,9 @@ const LOOKS: Readonly<Record<string, { icon: string; colours: string }>> = {
     IntroductionComponent,
     MatIcon,
     MatIconButton,
-    MatMenuModule,
+    MatMenu,
+    MatMenuItem,
+    MatMenuTrigger,
     SearchFieldComponent,
     StateComponent,
     TipDirective,

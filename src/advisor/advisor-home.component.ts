@@ -5,7 +5,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField } from '@angular/material/form-field';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatSelectModule } from '@angular/material/select';
+import { MatOption, MatSelect } from '@angular/material/select';
 import { RouterLink } from '@angular/router';
 import { ComposerComponent } from '../agents';
 import { digits } from '../core/figures';
@@ -35,8 +35,9 @@ const EXAMPLES =
     MatFormField,
     MatIcon,
     MatIconButton,
+    MatOption,
     MatProgressSpinner,
-    MatSelectModule,
+    MatSelect,
     PageHeaderComponent,
     RouterLink,
     SearchFieldComponent,

@@ -16,8 +16,7 @@ const domain = '';
 
 /**
  * The deployment's settings. As they stand they suit a client that is served together with its back
- * end; an empty key or id switches off the outside service that it belongs to. `api` may name any service that keeps
- * the protocol.
+ * end; an empty key or id switches off the outside service that it belongs to.
  */
 export const environment = {
   production,

@@ -1,7 +1,23 @@
 import { isMoney } from '../core/currency/format-money';
 import type { DayTotals } from './dashboard.record';
 
-/** Of the drawing, in its own units. */
+/** A drawing of 100 by 44 units. */
+export interface ProfitSparkline {
+  linePath: string;
+  areaPath: string;
+  isPositive: boolean;
+  bars: {
+    x: number;
+    y: number;
+    w: number;
+    h: number;
+    positive: boolean;
+    date: string;
+    trades: number;
+    value: number;
+  }[];
+}
+
 const WIDTH = 100;
 const HEIGHT = 44;
 const MARGIN = 2;
@@ -10,7 +26,7 @@ const LONGEST_BAR = 19.8;
 const DAYS = 7;
 
 /** How the profit has grown day by day, before bars for the last days; nothing to draw before the second day. */
-export function profitSparkline(daily: ReadonlyMap<string, DayTotals>) {
+export function profitSparkline(daily: ReadonlyMap<string, DayTotals>): ProfitSparkline | null {
   if (daily.size < 2) return null;
   const days = [...daily].sort(([a], [b]) => (a < b ? -1 : 1));
   let sum = 0;
@@ -30,7 +46,7 @@ export function profitSparkline(daily: ReadonlyMap<string, DayTotals>) {
   };
 }
 
-function barsOf(days: [string, DayTotals][]) {
+function barsOf(days: [string, DayTotals][]): ProfitSparkline['bars'] {
   const values = days.map(([, { fiat_value, abs_profit }]) => fiat_value || abs_profit || 0);
   // Little money stays little; coins are worth more.
   const least = isMoney(days[0][1].fiat_display_currency || 'USD') ? 1 : 1e-8;

@@ -1,8 +1,7 @@
 import errors from '@feathersjs/errors';
 import type { Path } from '../records.ts';
 
-// Storage quotas: how much is kept for an account, a person, and all together. They refuse what is new long before a
-// change, and never a deletion or a trade.
+// Storage quotas: how much is kept for an account, a person, and all together.
 
 /** In bytes of memory, since all records are held there: what a person may keep, by whichever accounts. */
 const PERSON = 40_000_000;

@@ -7,9 +7,9 @@ import { CellDirective } from '../../kit/table/cell.directive';
 import { TableComponent } from '../../kit/table/table.component';
 import type { AffiliateCommission } from '../../records/affiliate';
 import { AffiliatesService } from '../affiliates.service';
-import { countBy, dollars } from '../figures';
+import { countBy } from '../figures';
 import { SectionComponent, type Figure } from '../parts/section.component';
-import { COMMISSION_AMOUNT, COMMISSION_TYPE, commissionColumns } from './columns';
+import { COMMISSION_TYPE, commissionColumns } from './columns';
 
 /** Each payment on which the partner has earned something. */
 @Component({
@@ -24,12 +24,6 @@ import { COMMISSION_AMOUNT, COMMISSION_TYPE, commissionColumns } from './columns
     />
     @if (commissions()?.length) {
       <kit-table class="mt-6 card" label="Commissions" [columns]="columns" [rows]="commissions()!">
-        <ng-template let-commission [kitCell]="amount">
-          <span class="font-semibold">{{ dollars(commission.amount) }}</span>
-          @if (commission.isRecurring) {
-            <span class="block text-xs text-secondary">(recurring)</span>
-          }
-        </ng-template>
         <ng-template let-commission [kitCell]="type">
           <span class="capitalize">{{ commission.commissionType }}</span>
           @if (rateOf(commission); as rate) {
@@ -63,9 +57,7 @@ export class AffiliatesCommissionsComponent {
     ];
   });
 
-  protected readonly amount = COMMISSION_AMOUNT;
   protected readonly type = COMMISSION_TYPE;
-  protected readonly dollars = dollars;
 
   protected rateOf({ commissionType, commissionRate }: AffiliateCommission): string {
     if (numberOf(commissionRate) === undefined) return '';

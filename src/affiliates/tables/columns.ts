@@ -1,7 +1,7 @@
 import { relativeTime } from '../../core/timezone/relative-time';
 import type { Column } from '../../kit/table/column';
 import type { AffiliateCommission, AffiliatePayout, AffiliateReferral } from '../../records/affiliate';
-import { maskUserId } from '../figures';
+import { dollars, maskUserId } from '../figures';
 
 /** Writes a day as the user's clock shows it. */
 type Day = (time: string) => string;
@@ -20,7 +20,6 @@ function statusColumn<T extends { status: string }>(colours: Record<T['status'],
   };
 }
 
-export const COMMISSION_AMOUNT: Column<AffiliateCommission> = { title: 'Amount', end: true };
 export const COMMISSION_TYPE: Column<AffiliateCommission> = { title: 'Type' };
 
 export const commissionColumns = (day: Day): Column<AffiliateCommission>[] => [
@@ -34,7 +33,13 @@ export const commissionColumns = (day: Day): Column<AffiliateCommission>[] => [
     text: ({ referredUserId }) => maskUserId(referredUserId),
     tone: () => 'font-mono',
   },
-  COMMISSION_AMOUNT,
+  {
+    title: 'Amount',
+    text: ({ amount }) => dollars(amount),
+    tone: () => 'font-semibold',
+    below: ({ isRecurring }) => (isRecurring ? '(recurring)' : ''),
+    end: true,
+  },
   COMMISSION_TYPE,
   statusColumn({ paid: GREEN, approved: BLUE, pending: YELLOW, rejected: RED }),
 ];

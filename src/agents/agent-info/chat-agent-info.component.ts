@@ -3,6 +3,7 @@ import { Component, computed, effect, inject, input, output, signal } from '@ang
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
+import type { MatDrawerMode } from '@angular/material/sidenav';
 import { Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
 import { InitialComponent } from '../../kit/initial/initial.component';
@@ -29,7 +30,10 @@ export class ChatAgentInfoComponent {
   private readonly media = inject(MediaWatcherService);
 
   readonly agent = input<Agent>();
-  readonly closed = output();
+  /** How its host shows it; it looks the same in any case. */
+  readonly drawerMode = input<MatDrawerMode>();
+  readonly drawerOpened = input<boolean>();
+  readonly drawerOpenedChange = output<boolean>();
 
   protected readonly wide = computed(() => this.media.matches('lg'));
   protected readonly capabilities = computed(() => {
@@ -73,6 +77,10 @@ export class ChatAgentInfoComponent {
   protected describe({ description, conditions }: Trigger): string {
     if (description) return description;
     return conditions.length ? this.triggers.formatTriggerConditions(conditions) : 'No description available';
+  }
+
+  protected closeDrawer(): void {
+    this.drawerOpenedChange.emit(false);
   }
 
   protected editAgent(): void {

@@ -31,6 +31,7 @@ import { MediaWatcherService } from '../../kit/media/media-watcher.service';
     </mat-form-field>
     <button
       matIconButton
+      type="button"
       aria-label="Send"
       [class.text-primary]="ready()"
       [matTooltip]="hint()"

@@ -15,8 +15,10 @@ import type { TalkMessage } from './talk';
       }
       @case ('refused') {
         <span class="w-full wrap-anywhere text-loss" role="alert">Not sent: {{ message().reason }}</span>
-        <button class="cursor-pointer font-medium text-primary" (click)="again.emit()">Send again</button>
-        <button class="cursor-pointer text-secondary" (click)="discard.emit()">Remove</button>
+        <button type="button" class="cursor-pointer font-medium text-primary" (click)="again.emit()">
+          Send again
+        </button>
+        <button type="button" class="cursor-pointer text-secondary" (click)="discard.emit()">Remove</button>
       }
     }
   `,

@@ -4,7 +4,16 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { SITE_ORIGIN } from '../../core/site-origin';
 import { CryptoService } from '../crypto.service';
 import type { GlobalInsights } from '../dashboard.record';
-import { marketFigures, TRENDS } from '../lists/market-figures';
+import { marketFigures, TRENDS, type MarketFigure } from '../lists/market-figures';
+
+interface Indicator {
+  label: string;
+  /** Where the public site explains it. */
+  path: string;
+  title: string;
+  figure?: MarketFigure | null;
+  trend?: { icon: string; ink: string } | null;
+}
 
 /** How the market stands, in one line. */
 @Component({
@@ -54,8 +63,7 @@ export class IndicatorBarComponent {
   protected readonly indicators = computed(() => indicatorsOf(this.market()));
 }
 
-/** Each with the page of the public site that explains it. */
-function indicatorsOf(market: GlobalInsights | null) {
+function indicatorsOf(market: GlobalInsights | null): Indicator[] {
   const figures = market && marketFigures(market);
   return [
     {

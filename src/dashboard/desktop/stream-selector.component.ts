@@ -97,6 +97,10 @@ export class StreamSelectorComponent {
     this.selectedExchange.set(exchange);
   }
 
+  protected onPairClicked(pair: string): void {
+    this.pair.set(pair);
+  }
+
   protected onTimeframeSelected(timeframe: string): void {
     this.logger.trace('[onTimeframeSelected] selected:', timeframe, this.pair());
     this.timeframe.set(timeframe);

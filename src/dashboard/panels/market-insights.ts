@@ -17,10 +17,25 @@ export interface StressRecord {
   signals?: Partial<Record<'liquidity' | 'derivatives' | 'volatility', { score: number }>>;
 }
 
+/** A measure with its course over the last weeks. */
+export interface HistorySection {
+  title: string;
+  icon: string;
+  ink: string;
+  /** The present value and its name. */
+  badge: { text: string; ink: string } | null;
+  chart: HistoryChart | null;
+  /** Single figures of the newest reading. */
+  scores: { label: string; value: number | string }[];
+  before: { label: string; value: number | string }[];
+}
+
 const MISSING = '—';
 
-/** A measure with its present value, its course over the last weeks, and single figures of the newest reading. */
-export function fearGreedSection(records: readonly FearGreedRecord[], market: GlobalInsights | null) {
+export function fearGreedSection(
+  records: readonly FearGreedRecord[],
+  market: GlobalInsights | null,
+): HistorySection {
   const newest = records.at(-1);
   return {
     title: 'Fear & Greed',
@@ -31,7 +46,7 @@ export function fearGreedSection(records: readonly FearGreedRecord[], market: Gl
       ink: BADGES[fearGreedInk(market.fearGreedIndex)],
     },
     chart: newest
-      ? ({
+      ? {
           name: 'Fear & Greed',
           color: 'warning',
           points: records.map(({ timestamp, now }) => [Date.parse(timestamp), now.value]),
@@ -39,7 +54,7 @@ export function fearGreedSection(records: readonly FearGreedRecord[], market: Gl
             { at: 60, name: 'Greed', color: 'chart-profit' },
             { at: 40, name: 'Fear', color: 'chart-loss' },
           ],
-        } satisfies HistoryChart)
+        }
       : null,
     scores: [],
     before: [
@@ -49,7 +64,10 @@ export function fearGreedSection(records: readonly FearGreedRecord[], market: Gl
   };
 }
 
-export function stressSection(records: readonly StressRecord[], market: GlobalInsights | null) {
+export function stressSection(
+  records: readonly StressRecord[],
+  market: GlobalInsights | null,
+): HistorySection {
   const newest = records.at(-1);
   const hasStress = typeof market?.stressIndex === 'number';
   const score = (signal: 'liquidity' | 'derivatives' | 'volatility') =>
@@ -65,7 +83,7 @@ export function stressSection(records: readonly StressRecord[], market: GlobalIn
         }
       : null,
     chart: newest
-      ? ({
+      ? {
           name: 'Stress Index',
           color: 'chart-loss',
           points: records.map(({ timestamp, score }) => [Date.parse(timestamp), score]),
@@ -75,7 +93,7 @@ export function stressSection(records: readonly StressRecord[], market: GlobalIn
             { at: 60, name: 'Severe', color: 'chart-2' },
             { at: 80, name: 'Extreme', color: 'chart-loss' },
           ],
-        } satisfies HistoryChart)
+        }
       : null,
     scores: [
       { label: 'Liquidity', value: score('liquidity') },

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, input, signal } from '@angular/core';
 import type { NewsItem } from '../../records/news';
 import { formatRelativeTime } from '../lists/news';
 
@@ -15,14 +15,13 @@ import { formatRelativeTime } from '../lists/news';
             rel="noopener noreferrer"
             [attr.href]="item.link"
           >
-            @if (item.imgUrl) {
+            @if (item.imgUrl && !broken().has(item.imgUrl)) {
               <img
-                #picture
                 class="h-10 shrink-0 rounded-sm object-contain"
                 [class]="wide() ? 'w-14' : 'w-12'"
                 [src]="item.imgUrl"
                 [alt]="item.title"
-                (error)="picture.hidden = true"
+                (error)="hidePicture(item.imgUrl)"
               />
             }
             <span class="min-w-0">
@@ -43,5 +42,11 @@ export class PhoneNewsComponent {
   readonly items = input.required<readonly NewsItem[]>();
   readonly wide = input(false);
 
+  /** Pictures that could not be loaded. */
+  protected readonly broken = signal<ReadonlySet<string>>(new Set());
   protected readonly formatRelativeTime = formatRelativeTime;
+
+  protected hidePicture(address: string): void {
+    this.broken.update((broken) => new Set(broken).add(address));
+  }
 }

@@ -4,15 +4,12 @@ import { recordsOf } from '../../core/store/queries';
 import type { NewsItem } from '../../records/news';
 import type { GlobalInsights, NewsLists } from '../dashboard.record';
 
-const FIELDS = [
-  'marketCap',
-  'volume',
-  'btcDominance',
-  'marketCapChange',
-  'volumeChange',
-  'btcDominanceChange',
-] as const;
-type GlobalMarketRecord = Partial<Pick<GlobalInsights, (typeof FIELDS)[number]>>;
+type GlobalMarketRecord = Partial<
+  Pick<
+    GlobalInsights,
+    'marketCap' | 'volume' | 'btcDominance' | 'marketCapChange' | 'volumeChange' | 'btcDominanceChange'
+  >
+>;
 
 interface FearGreedRecord {
   now?: { value?: number; valueClassification?: string };
@@ -50,7 +47,7 @@ export function readInsights(
   const stress = recordsOf(stressIndexRes).at(0);
   return {
     ...(known ?? readMood({})),
-    ...(market && Object.fromEntries(FIELDS.map((field) => [field, addend(market[field])]))),
+    ...(market && readMarket(market)),
     ...(mood && readMood(mood)),
     ...(stress && { stressIndex: numberOf(stress.score), stressBand: stress.band }),
   } as GlobalInsights;
@@ -62,6 +59,18 @@ export function readNews(answers: NewsAnswers, known: NewsLists): NewsLists {
     answer ? recordsOf(answer) : known[type as keyof NewsLists],
   ]);
   return Object.fromEntries(lists) as NewsLists;
+}
+
+function readMarket(record: GlobalMarketRecord) {
+  const read = (field: keyof GlobalMarketRecord) => addend(record[field]);
+  return {
+    marketCap: read('marketCap'),
+    volume: read('volume'),
+    btcDominance: read('btcDominance'),
+    marketCapChange: read('marketCapChange'),
+    volumeChange: read('volumeChange'),
+    btcDominanceChange: read('btcDominanceChange'),
+  };
 }
 
 function readMood({ now, yesterday }: FearGreedRecord) {

@@ -13,7 +13,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenuModule } from '@angular/material/menu';
+import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import { SearchFieldComponent } from '../../kit/search-field/search-field.component';
 import { StateComponent } from '../../kit/state/state.component';
@@ -32,7 +32,9 @@ import { ExtensionBadgesComponent } from './extension-badges.component';
     MatCheckbox,
     MatIcon,
     MatIconButton,
-    MatMenuModule,
+    MatMenu,
+    MatMenuItem,
+    MatMenuTrigger,
     MatTooltip,
     SearchFieldComponent,
     StateComponent,

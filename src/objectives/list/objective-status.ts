@@ -1,7 +1,13 @@
 import type { Objective } from '../../records/objective';
 
-/** How an objective stands, by its tasks, and the colour of that text; the console hears it too. */
-export function statusOf({ tasks = [] }: Pick<Objective, 'tasks'>) {
+interface Status {
+  text: string;
+  /** A text colour. */
+  tone: string;
+}
+
+/** How an objective stands, by its tasks; the console hears it too. */
+export function statusOf({ tasks = [] }: Pick<Objective, 'tasks'>): Status {
   const some = (...states: string[]) => tasks.some(({ state }) => states.includes(state));
   const told = (status: string, tone: string, more = '') => {
     console.log(`Status: ${status}`);

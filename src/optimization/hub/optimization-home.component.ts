@@ -4,7 +4,15 @@ import { IntroductionComponent } from '../../kit/list-drawer/introduction.compon
 import type { RunKind } from '../execution.record';
 import { RunListToggleComponent } from '../run-list-toggle.component';
 
-const CARDS = [
+const CARDS: {
+  kind: RunKind;
+  icon: string;
+  ink: string;
+  tone: string;
+  title: string;
+  text: string;
+  chip: string;
+}[] = [
   {
     kind: 'backtest',
     icon: 'heroicons_outline:backward',
@@ -23,7 +31,7 @@ const CARDS = [
     text: 'Automatically find the optimal parameters for your trading strategies using advanced algorithms like Bayesian optimization and genetic algorithms.',
     chip: 'Parameter Tuning',
   },
-] as const;
+];
 
 /** Where new runs begin. */
 @Component({
@@ -40,6 +48,7 @@ const CARDS = [
       @for (card of cards; track card.kind) {
         <button
           #tool
+          type="button"
           class="flex card flex-col items-start p-4 text-start hover:bg-raised"
           (click)="navigateToCreate.emit(card.kind)"
         >

@@ -25,14 +25,14 @@ import { HyperoptRequestComponent } from './hyperopt-request.component';
     StateComponent,
   ],
   template: `
-    @let run = this.run();
+    @let run = hyperopt();
     <run-header
       kind="Hyperopt"
       [heading]="run?.strategy?.name || run?.strategyName || 'Hyperopt Execution'"
       [run]="run"
       [statusClass]="statusClass()"
       [busy]="loading()"
-      (delete)="deleteRun()"
+      (delete)="deleteHyperopt()"
       (back)="goBack()"
     />
     @if (loading()) {
@@ -67,10 +67,15 @@ export class OptimizationHyperoptDetailsComponent extends RunPage<HyperoptRun> {
   protected readonly missing = "The hyperopt execution you're looking for doesn't exist.";
   protected readonly kind = 'hyperopt';
   protected readonly id = this.hyperoptId;
-  protected readonly statusClass = computed(() => this.getStatusClass(this.run()?.status));
+  protected readonly hyperopt = this.run;
+  protected readonly statusClass = computed(() => this.getStatusClass(this.hyperopt()?.status));
 
   constructor() {
     super(inject(HyperoptService));
+  }
+
+  protected deleteHyperopt(): Promise<void> {
+    return this.deleteRun();
   }
 
   protected getStatusClass(status = ''): string {

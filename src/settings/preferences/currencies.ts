@@ -1,3 +1,9 @@
+export interface DisplayCurrency {
+  code: string;
+  name: string;
+  symbol: string;
+}
+
 const ROWS = `
 AUD A$ Australian Dollar
 BRL R$ Brazilian Real
@@ -34,7 +40,7 @@ ZAR R South African Rand
 `;
 
 /** What amounts can be shown in. */
-export const DisplayCurrencies = ROWS.trim()
+export const DisplayCurrencies: readonly DisplayCurrency[] = ROWS.trim()
   .split('\n')
   .map((row) => {
     const [code, symbol, ...name] = row.split(' ');
@@ -42,7 +48,7 @@ export const DisplayCurrencies = ROWS.trim()
   });
 
 /** Those whose code or name contains the text. */
-export function findCurrencies(text: string) {
+export function findCurrencies(text: string): DisplayCurrency[] {
   const wanted = text.toLowerCase();
   return DisplayCurrencies.filter(({ code, name }) =>
     [code, name].some((word) => word.toLowerCase().includes(wanted)),

@@ -78,6 +78,11 @@ export class SettingsPreferencesComponent {
   }
 }
 
-function preferencesOf(user: User | undefined) {
+interface Preferences {
+  displayCurrency: string;
+  profile: string;
+}
+
+function preferencesOf(user: User | undefined): Preferences {
   return { displayCurrency: user?.displayCurrency || 'USD', profile: user?.profile || 'moderate' };
 }

@@ -1,3 +1,5 @@
+import { SUITE } from '../editorial/performance/suite';
+
 export interface FooterLink {
   title: string;
   link: string;
@@ -107,14 +109,7 @@ export const columns: FooterSection[][] = [
     },
     {
       heading: 'Performance',
-      links: [
-        to('Profit Factor', '/performance/profit-factor'),
-        to('Sharpe Ratio', '/performance/sharpe'),
-        to('Sortino Ratio', '/performance/sortino'),
-        to('Calmar Ratio', '/performance/calmar'),
-        to('Expectancy', '/performance/expectancy'),
-        to('CAGR', '/performance/cagr'),
-      ],
+      links: SUITE.map(({ path, name }) => to(name, `/performance/${path}`)),
     },
     {
       heading: 'Insights',

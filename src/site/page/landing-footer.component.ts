@@ -4,7 +4,7 @@ import { injectQuery } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
 import { appVersion, environment } from '../../core/environment';
 import { SiteLinkDirective } from './site-link.directive';
-import { columns, exchanges, indicators } from './footer-links';
+import { columns } from './footer-links';
 import { SiteLogoComponent } from './site-logo.component';
 
 /** The public site's directory. */
@@ -20,8 +20,6 @@ import { SiteLogoComponent } from './site-logo.component';
 export class LandingFooterComponent {
   private readonly serverVersion = injectQuery(inject(QueryService).find<{ revision?: string }>('version'));
 
-  protected readonly exchanges = exchanges;
-  protected readonly indicators = indicators;
   protected readonly columns = columns;
   protected readonly version = appVersion;
   protected readonly revision = computed(() => this.serverVersion.data()?.revision || 'local');

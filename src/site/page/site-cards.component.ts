@@ -44,13 +44,12 @@ const COLUMNS = {
       >
         <div class="mb-4 flex items-center justify-between gap-3 empty:hidden">
           @if (card.icon) {
-            <span
-              class="grid size-10 place-items-center rounded-full"
+            <site-icon
+              class="size-10 rounded-full p-2.5"
               [class.mx-auto]="centered()"
               [class]="filled() ? 'bg-accent text-on-accent' : 'bg-muted text-primary'"
-            >
-              <site-icon [name]="card.icon" />
-            </span>
+              [name]="card.icon"
+            />
           }
           @if (card.step) {
             @if (card.icon) {

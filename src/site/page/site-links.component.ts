@@ -1,6 +1,21 @@
 import { Component, input } from '@angular/core';
 import { SiteLinkDirective } from './site-link.directive';
 
+const PLACES = {
+  'All Coins': '/coins',
+  Blog: '/blog',
+  'Coin Bots': '/coins',
+  Exchanges: '/marketplaces',
+  Features: '/features',
+  Glossary: '/glossary',
+  Indicators: '/indicators',
+  Zentaro: '/zentaro',
+};
+
+export function linksTo(...titles: (keyof typeof PLACES)[]): { title: string; link: string }[] {
+  return titles.map((title) => ({ title, link: PLACES[title] }));
+}
+
 /** A row of links to other parts of the site. */
 @Component({
   selector: 'site-links',

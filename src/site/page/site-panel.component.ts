@@ -36,12 +36,11 @@ const ACCENTS = {
     @if (heading()) {
       <div class="flex items-center gap-4">
         @if (icon(); as name) {
-          <span
-            class="grid size-12 shrink-0 place-items-center rounded-full"
+          <site-icon
+            class="size-12 rounded-full p-3"
             [class]="muted() ? 'bg-muted text-secondary' : TINTS[tint()]"
-          >
-            <site-icon class="size-6" [name]="name" />
-          </span>
+            [name]="name"
+          />
         }
         <div>
           @if (label()) {

@@ -22,9 +22,7 @@ export interface SiteVoice {
         </svg>
         <blockquote class="mt-4 grow text-base">{{ voice.text }}</blockquote>
         <figcaption class="mt-6 flex items-center gap-3">
-          <span class="grid size-10 place-items-center rounded-full bg-muted text-secondary">
-            <site-icon name="feather:user" />
-          </span>
+          <site-icon class="size-10 rounded-full bg-muted p-2.5 text-secondary" name="feather:user" />
           <span>
             <span class="block font-semibold">{{ voice.author }}</span>
             <span class="block text-xs text-secondary uppercase">{{ voice.role }}</span>

@@ -40,22 +40,27 @@ const COMPARISONS: Entry[] = [
   })),
 ];
 
-const COUNTRIES: Entry[] = [
-  {
-    title: 'Country guides',
-    link: '/countries',
-    text: 'trading bots, exchanges and taxes, country by country',
-  },
-];
-const GLOSSARY: Entry[] = [
-  { title: 'Crypto glossary', link: '/glossary', text: 'trading and blockchain terms in plain language' },
-];
-const INDICATOR_COMPARISONS: Entry[] = [
-  {
-    title: 'Indicators and their comparisons',
-    link: '/indicators',
-    text: 'what each one measures, and how they differ',
-  },
+/** The parts of the site that both summaries lead to. */
+const directory = (origin: string) => [
+  list(origin, 'Performance metrics', footerLinks('Performance')),
+  list(origin, 'Market insights', footerLinks('Insights')),
+  list(origin, 'Glossary', [
+    { title: 'Crypto glossary', link: '/glossary', text: 'trading and blockchain terms in plain language' },
+  ]),
+  list(origin, 'Country guides', [
+    {
+      title: 'Country guides',
+      link: '/countries',
+      text: 'trading bots, exchanges and taxes, country by country',
+    },
+  ]),
+  list(origin, 'Indicator comparisons', [
+    {
+      title: 'Indicators and their comparisons',
+      link: '/indicators',
+      text: 'what each one measures, and how they differ',
+    },
+  ]),
 ];
 
 /** What AI engines are told of the site, as Markdown. */
@@ -68,11 +73,7 @@ export function shortSummary(origin: string): string {
     `## Core capabilities\n\n${FEATURE_CARDS.map(({ name, summary }) => `- **${name}**: ${summary}`).join('\n')}`,
     list(origin, 'Key pages', KEY_PAGES),
     list(origin, 'Comparisons', COMPARISONS),
-    list(origin, 'Performance metrics', footerLinks('Performance')),
-    list(origin, 'Market insights', footerLinks('Insights')),
-    list(origin, 'Glossary', GLOSSARY),
-    list(origin, 'Country guides', COUNTRIES),
-    list(origin, 'Indicator comparisons', INDICATOR_COMPARISONS),
+    ...directory(origin),
     contact(origin),
   );
 }
@@ -104,11 +105,7 @@ export function longSummary(origin: string): string {
     list(origin, '', footerLinks('Exchanges')),
     '## How to get started',
     '1. Create a free account.\n2. Connect an exchange, or begin with simulated money.\n3. Choose a template, build a strategy, or let the AI write one.\n4. Backtest it, and optimise its parameters.\n5. Start a trader, and let the copilot watch over it.',
-    list(origin, 'Performance metrics', footerLinks('Performance')),
-    list(origin, 'Market insights', footerLinks('Insights')),
-    list(origin, 'Glossary', GLOSSARY),
-    list(origin, 'Country guides', COUNTRIES),
-    list(origin, 'Indicator comparisons', INDICATOR_COMPARISONS),
+    ...directory(origin),
     list(origin, 'Comparisons with other products', [...COMPARISONS, ...footerLinks('Compare')]),
     '## Security',
     `Funds stay on the user’s own exchange accounts. API keys are stored encrypted and need no right to withdraw. ${KEY_EXCEPTION}`,

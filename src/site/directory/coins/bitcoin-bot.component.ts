@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
+import { linksTo } from '../../page/site-links.component';
 import { describePage } from '../../seo/describe-page';
 import { headOfCoin } from './coin-head';
 import { CoinPageComponent, type CoinPageTexts } from './coin-page.component';
@@ -30,13 +31,7 @@ export class BitcoinBotComponent {
       text: 'Build AI-powered BTC strategies, backtest with HPC, and run 24/7. No credit card required.',
     },
     back: true,
-    links: [
-      { title: 'Indicators', link: '/indicators' },
-      { title: 'Exchanges', link: '/marketplaces' },
-      { title: 'Zentaro', link: '/zentaro' },
-      { title: 'All Coins', link: '/coins' },
-      { title: 'Features', link: '/features' },
-    ],
+    links: linksTo('Indicators', 'Exchanges', 'Zentaro', 'All Coins', 'Features'),
   };
 
   constructor() {

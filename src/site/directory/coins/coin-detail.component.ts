@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { injectSiteRecord } from '../../data/site-data.service';
+import { linksTo } from '../../page/site-links.component';
 import { describePage } from '../../seo/describe-page';
 import { headOfCoin } from './coin-head';
 import { CoinPageComponent, type CoinPageTexts } from './coin-page.component';
@@ -49,12 +50,6 @@ function textsOf({ name, symbol }: CoinSeo): CoinPageTexts {
       text: `Create AI-powered ${symbol} strategies, backtest with HPC, and deploy 24/7. No credit card required.`,
     },
     back: true,
-    links: [
-      { title: 'Indicators', link: '/indicators' },
-      { title: 'Exchanges', link: '/marketplaces' },
-      { title: 'Zentaro', link: '/zentaro' },
-      { title: 'Features', link: '/features' },
-      { title: 'Blog', link: '/blog' },
-    ],
+    links: linksTo('Indicators', 'Exchanges', 'Zentaro', 'Features', 'Blog'),
   };
 }

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { RouterLink } from '@angular/router';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { injectSiteData, SiteData } from '../../data/site-data.service';
+import { linksTo } from '../../page/site-links.component';
 import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { COINS, type CoinSeo } from './coin-seo';
@@ -81,13 +82,7 @@ export class CoinListComponent {
       [name, symbol].some((text) => text.toLowerCase().includes(needle)),
     );
   });
-  protected readonly links = [
-    { title: 'Indicators', link: '/indicators' },
-    { title: 'Exchanges', link: '/marketplaces' },
-    { title: 'Zentaro', link: '/zentaro' },
-    { title: 'Features', link: '/features' },
-    { title: 'Glossary', link: '/glossary' },
-  ];
+  protected readonly links = linksTo('Indicators', 'Exchanges', 'Zentaro', 'Features', 'Glossary');
 
   constructor() {
     describePage({

@@ -3,6 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { Router } from '@angular/router';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { injectSiteRecord, ownRecord } from '../../data/site-data.service';
+import { linksTo } from '../../page/site-links.component';
 import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import type { FaqItem } from '../../seo/seo.service';
@@ -43,14 +44,7 @@ export class ZentaroComponent {
     })),
   );
   protected readonly expandedFaq = signal<number | null>(null);
-  protected readonly links = [
-    { title: 'Coin Bots', link: '/coins' },
-    { title: 'Indicators', link: '/indicators' },
-    { title: 'Exchanges', link: '/marketplaces' },
-    { title: 'Features', link: '/features' },
-    { title: 'Blog', link: '/blog' },
-    { title: 'Glossary', link: '/glossary' },
-  ];
+  protected readonly links = linksTo('Coin Bots', 'Indicators', 'Exchanges', 'Features', 'Blog', 'Glossary');
 
   constructor() {
     describePage(() => {

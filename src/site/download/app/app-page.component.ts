@@ -1,5 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
+import { linksTo } from '../../page/site-links.component';
 import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
 import { COINS, EXCHANGES, FEATURES, QUESTIONS, STRATEGY_EXAMPLES } from './app-content';
@@ -20,14 +21,14 @@ export class AppPageComponent {
   protected readonly exchanges = EXCHANGES;
   protected readonly coins = COINS;
   protected readonly faqItems = QUESTIONS;
-  protected readonly readMore = [
-    { title: 'Features', link: '/features' },
-    { title: 'Indicators', link: '/indicators' },
-    { title: 'Exchanges', link: '/marketplaces' },
-    { title: 'All Coins', link: '/coins' },
-    { title: 'Zentaro', link: '/zentaro' },
-    { title: 'Blog', link: '/blog' },
-  ];
+  protected readonly readMore = linksTo(
+    'Features',
+    'Indicators',
+    'Exchanges',
+    'All Coins',
+    'Zentaro',
+    'Blog',
+  );
 
   constructor() {
     this.isAppVariant = !this.router.url.startsWith('/crypto-trading-bot-app');

@@ -25,9 +25,7 @@ import { ArticlePageComponent, type ArticleTexts } from './article-page.componen
           @for (reader of readers; track reader.title) {
             <article class="card p-6">
               <div class="flex items-center gap-3">
-                <span class="grid size-8 shrink-0 place-items-center rounded-full bg-accent text-on-accent">
-                  <site-icon class="size-4" [name]="reader.icon" />
-                </span>
+                <site-icon class="size-8 rounded-full bg-accent p-1.5 text-on-accent" [name]="reader.icon" />
                 <h4 class="text-base font-semibold">{{ reader.title }}</h4>
               </div>
               <p class="mt-3 text-secondary">{{ reader.text }}</p>

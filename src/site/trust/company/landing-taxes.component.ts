@@ -3,47 +3,6 @@ import { Meta, Title } from '@angular/platform-browser';
 import type { SiteCard } from '../../page/site-cards.component';
 import { SITE_PARTS } from '../../page/site-parts';
 
-const REPORTS: SiteCard[] = [
-  {
-    icon: 'heroicons_outline:arrows-right-left',
-    title: 'All Exchanges in One Place',
-    text: 'The trades of your bots are gathered automatically, on every connected exchange. Those that you made by hand outside the platform can be imported, and are listed apart from the sums.',
-  },
-  {
-    icon: 'heroicons_outline:document-chart-bar',
-    title: 'Out-of-the-Box Reports',
-    text: 'Get tax reports on the trades of your bots at once: capital gains, realised and unrealised results, acquisition costs and more. No manual spreadsheets.',
-  },
-  {
-    icon: 'heroicons_outline:calendar-days',
-    title: 'Year-over-Year Visibility',
-    text: 'Filter by tax year, review past transactions, and head into the filing season with an audit trail of all that your bots have traded.',
-  },
-];
-
-const SOVEREIGNTY: SiteCard[] = [
-  {
-    icon: 'heroicons_outline:globe-alt',
-    title: 'Crypto-Friendly Jurisdictions',
-    text: 'Some countries favour crypto investors, with no capital gains tax or with territorial tax systems. Specialists show you how international residency lets you keep more of your gains.',
-  },
-  {
-    icon: 'heroicons_outline:building-library',
-    title: 'International Structures',
-    text: 'Protect your capital with the legal structures in which the wealthy hold their assets: offshore companies, trusts, foundations and international banking.',
-  },
-  {
-    icon: 'heroicons_outline:shield-check',
-    title: 'Defend Your Capital',
-    text: 'Strategies across several jurisdictions, banking privacy and asset protection defend you against excessive taxation and instability.',
-  },
-  {
-    icon: 'heroicons_outline:user-group',
-    title: 'Specialized Consultation Team',
-    text: 'A worldwide network of specialists designs a personal strategy around your citizenship, your residency and your goals.',
-  },
-];
-
 /** What the platform does for traders who file their taxes. */
 @Component({
   selector: 'landing-taxes',
@@ -84,8 +43,45 @@ const SOVEREIGNTY: SiteCard[] = [
   `,
 })
 export class LandingTaxesComponent {
-  protected readonly reports = REPORTS;
-  protected readonly sovereignty = SOVEREIGNTY;
+  protected readonly reports: SiteCard[] = [
+    {
+      icon: 'heroicons_outline:arrows-right-left',
+      title: 'All Exchanges in One Place',
+      text: 'The trades of your bots are gathered automatically, on every connected exchange. Those that you made by hand outside the platform can be imported, and are listed apart from the sums.',
+    },
+    {
+      icon: 'heroicons_outline:document-chart-bar',
+      title: 'Out-of-the-Box Reports',
+      text: 'Get tax reports on the trades of your bots at once: capital gains, realised and unrealised results, acquisition costs and more. No manual spreadsheets.',
+    },
+    {
+      icon: 'heroicons_outline:calendar-days',
+      title: 'Year-over-Year Visibility',
+      text: 'Filter by tax year, review past transactions, and head into the filing season with an audit trail of all that your bots have traded.',
+    },
+  ];
+  protected readonly sovereignty: SiteCard[] = [
+    {
+      icon: 'heroicons_outline:globe-alt',
+      title: 'Crypto-Friendly Jurisdictions',
+      text: 'Some countries favour crypto investors, with no capital gains tax or with territorial tax systems. Specialists show you how international residency lets you keep more of your gains.',
+    },
+    {
+      icon: 'heroicons_outline:building-library',
+      title: 'International Structures',
+      text: 'Protect your capital with the legal structures in which the wealthy hold their assets: offshore companies, trusts, foundations and international banking.',
+    },
+    {
+      icon: 'heroicons_outline:shield-check',
+      title: 'Defend Your Capital',
+      text: 'Strategies across several jurisdictions, banking privacy and asset protection defend you against excessive taxation and instability.',
+    },
+    {
+      icon: 'heroicons_outline:user-group',
+      title: 'Specialized Consultation Team',
+      text: 'A worldwide network of specialists designs a personal strategy around your citizenship, your residency and your goals.',
+    },
+  ];
 
   constructor() {
     const title = 'Tax Reporting & Optimization | Zentaro';
