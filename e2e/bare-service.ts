@@ -1,6 +1,9 @@
 import type { BrowserContext } from 'playwright-core';
 
-/** Fields that this back end adds to the protocol, each with the paths where it does. Requests name them to no effect. */
+/**
+ * Fields that this back end adds to the protocol, each with the paths where it does. Requests name them to no effect.
+ * Name here what you add: where a service lacks it, pages may say less, but nothing untrue.
+ */
 const ADDED: Record<string, RegExp> = {
   accessToken: /^users\/change-password$/,
   browser: /./,

@@ -1,6 +1,10 @@
-// Lints and formats the whole project and repairs what can be repaired: node tools/fix.mjs
+// Lints and formats the whole project, or the files that are named, and repairs what can be repaired:
+//   npm run fix
+//   npm run fix FILE …
 import { runProcess } from './processes.mjs';
 
-const lint = await runProcess('eslint', ['.', '--fix', '--max-warnings=0']);
-const format = await runProcess('prettier', ['--write', '--log-level=warn', '.']);
+const named = process.argv.slice(2);
+const files = named.length ? named : ['.'];
+const lint = await runProcess('eslint', ['--fix', '--max-warnings=0', '--no-warn-ignored', ...files]);
+const format = await runProcess('prettier', ['--write', '--log-level=warn', ...files]);
 process.exit(lint || format);

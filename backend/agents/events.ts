@@ -26,7 +26,7 @@ const trade = {
 };
 const run = { strategy: text('Name of the strategy'), status: text('How the run ended') };
 
-/** The kinds of events that there are, each with the data by which triggers can tell one from another. */
+/** The kinds of events that agents' designer offers, each with the data by which triggers can tell one from another. */
 export const EVENT_TYPES: readonly Omit<EventType, '_id'>[] = (
   [
     ['trades', 'opened', { ...trade, stake: number('Amount put in') }],

@@ -48,7 +48,10 @@ export interface Rules<T> {
   staff?: boolean | 'writes';
   /** The field that names what a record belongs to: staff also sees the records of any one such thing. */
   parent?: string;
-  /** Checked and carried out one after the other with all others of the same account, wherever this is set. */
+  /**
+   * Checked and carried out one after the other with all others of the same account, wherever this is set: where money
+   * depends on what the last one has left.
+   */
   inTurn?: boolean;
   /** Which of the records a caller sees, in answers and in events; missing where it's all that `readers` may see. */
   sees?(record: T, account: Account | undefined): boolean;

@@ -26,6 +26,9 @@ const KEY = '.key';
 /**
  * One file that holds every record as JSON under its path and id. A write is on its way to the disk
  * when the call returns, so what was acknowledged survives a killed process.
+ *
+ * A backup is a copy of the whole folder, made while nothing runs, and takes the whole folder's place again: the data
+ * file can't be read beside the `-wal` of another one.
  */
 export class Store {
   private readonly file: string;

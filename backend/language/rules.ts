@@ -169,7 +169,7 @@ export class Reading {
       words.at = place;
       const said = { own: side, gauge: this.gauge, last, crossed, isChained, isDenied };
       const comparisons = readComparisons(words, said) ?? [];
-      return pair ? this.ofBoth(comparisons) : comparisons;
+      return pair ? this.ofBoth(comparisons, pair) : comparisons;
     };
     let compared = read(own);
     const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
@@ -269,7 +269,10 @@ export class Reading {
   }
 
   /** "When either is above 70": the same of the last two indicators. */
-  private ofBoth([one]: readonly Comparison[]): Comparison[] {
+  private ofBoth([one]: readonly Comparison[], pair: string): Comparison[] {
+    const before = this.rules.at(-1);
+    if (one && typeof one.right === 'object' && pair === 'both' && typeof before?.right === 'object')
+      return [before.left, before.right].map((left) => ({ ...one, left })); // "the 5 above the 13, and both above the 62"
     if (one && (typeof one.right === 'object' || this.words.isAfter('cross'))) {
       // "When either flips": the opposite of what it buys by
       const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter);

@@ -193,6 +193,17 @@ it('knows its strategies by the names that they have now, and changes none that 
   expect(left.map(stopOf)).toEqual(stops);
 });
 
+it('asks for another entry in place of one that no rule can be', async () => {
+  const id = await begin('Buy when the price is 5% below the 20 EMA, sell at RSI 70', { maxRounds: 0 });
+  await reaches(id, 'waiting');
+  const { pendingQuestion } = await demo.call('get', PATH, id, {});
+  expect(pendingQuestion).toContain(`I can't build "Buy when the price is 5% below the 20 EMA"`);
+  await demo.call('patch', PATH, id, { chatMessage: 'Buy when the RSI is below 27' }, {});
+  await reaches(id, 'completed');
+  const { strategies } = await demo.call('get', PATH, id, {});
+  expect(strategies[0].name).toBe('RSI below 27');
+});
+
 it('asks back when a prompt says too little, changes what it is asked to, and keeps the talk', async () => {
   const id = await begin('Make me rich', { maxRounds: 1 });
   await reaches(id, 'waiting');

@@ -233,6 +233,10 @@ it.each([
   ['If BTC is above its 21 week ema I am in, if it closes below I am out', 'Close > EMA 21 | Close < EMA 21 | 1w'],
   ['Short the pumps when RSI goes over 85, and buy when it is below 22', 'RSI < 22 | RSI > 58', 'Short the pumps when RSI goes over 85'],
   ['Load up when fear is high: RSI below 30', 'RSI < 30 | RSI > 58', 'Load up when fear is high'],
+  ['buy when the 5 ema crosses above the 13 ema and both are above the 62 ema', 'EMA 5 crosses above EMA 13 and EMA 5 > EMA 62 and EMA 13 > EMA 62 | EMA 5 crosses below EMA 13'],
+  ['buy when cci goes from under -100 to over it and sell when it drops back under +100', 'CCI crosses above -100 | CCI crosses below 100'],
+  ['what if I had bought every time the RSI gets to 25 or lower, and sold after a 3% drop from the high', 'RSI <= 25 | none | trailing 3%'],
+  ['parabolic sar below price = buy, above price = sell', 'Parabolic SAR < Close | Parabolic SAR > Close'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -200,6 +200,6 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
   return kinds.map((part, place) => {
     const [number = ''] = part.toLowerCase().split(' ');
     const count = Number(number) || COUNTS.indexOf(number) + 1 || 1;
-    return { words: `${forAll}. ${part}`, count, timeframes: own[place]!.length ? own[place]! : usual };
+    return { words: `${part}. ${forAll}`, count, timeframes: own[place]!.length ? own[place]! : usual };
   });
 }

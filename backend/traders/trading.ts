@@ -78,7 +78,8 @@ interface Due {
 
 /**
  * Lets running bots trade by their strategies. Once a candle has closed, the engine of the backtests goes on for each of
- * them from where it stands; until the next one closes, only stops and targets of what is open are looked after.
+ * them from where it stands; until the next one closes, only stops and targets of what is open are looked after. So bots
+ * and tests make the same trades, and no bot knows more than the candles that have closed.
  */
 export class Trading {
   private readonly backend: Backend;

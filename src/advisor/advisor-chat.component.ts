@@ -13,7 +13,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenuModule } from '@angular/material/menu';
 import { ComposerComponent } from '../agents';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { IntroductionComponent } from '../kit/list-drawer/introduction.component';
@@ -45,9 +45,7 @@ const LOOKS: Readonly<Record<string, { icon: string; colours: string }>> = {
     IntroductionComponent,
     MatIcon,
     MatIconButton,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
+    MatMenuModule,
     SearchFieldComponent,
     StateComponent,
     TipDirective,

@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { TzDatePipe } from '../core/timezone/date.pipes';
 import { MarkdownPipe } from '../kit/markdown/markdown.pipe';
@@ -51,27 +51,26 @@ const LOOKS: Readonly<Record<string, Look>> = {
       @case ('research_images') {
         <div class="grid grid-cols-2 gap-3 md:grid-cols-4">
           @for (picture of pictures(); track $index) {
-            @if (!broken().has(picture)) {
-              <a
-                class="group relative flex aspect-square items-center justify-center rounded-lg bg-muted p-2"
-                rel="noopener noreferrer"
-                target="_blank"
-                [href]="picture"
-              >
-                <img
-                  class="max-h-full max-w-full object-contain"
-                  alt="Research image"
-                  loading="lazy"
-                  referrerpolicy="no-referrer"
-                  [src]="picture"
-                  (error)="onImageError(picture)"
-                />
-                <mat-icon
-                  class="absolute end-2 top-2 size-5 text-secondary opacity-0 group-hover:opacity-100 group-focus-visible:opacity-100"
-                  svgIcon="heroicons_outline:magnifying-glass-plus"
-                />
-              </a>
-            }
+            <a
+              #link
+              class="group relative flex aspect-square items-center justify-center rounded-lg bg-muted p-2"
+              rel="noopener noreferrer"
+              target="_blank"
+              [href]="picture"
+            >
+              <img
+                class="max-h-full max-w-full object-contain"
+                alt="Research image"
+                loading="lazy"
+                referrerpolicy="no-referrer"
+                [src]="picture"
+                (error)="link.hidden = true"
+              />
+              <mat-icon
+                class="absolute end-2 top-2 size-5 text-secondary opacity-0 group-hover:opacity-100 group-focus-visible:opacity-100"
+                svgIcon="heroicons_outline:magnifying-glass-plus"
+              />
+            </a>
           }
         </div>
         <p class="mt-2 text-secondary">{{ pictures().length }} images found</p>
@@ -117,9 +116,4 @@ export class AdvisorEntryComponent {
   protected readonly look = computed(() => LOOKS[this.kind()] ?? { label: this.label(), colours: '' });
   protected readonly pictures = computed(() => getImageUrls(this.data()));
   protected readonly log = computed(() => formatResearchLog(this.text()));
-  protected readonly broken = signal<ReadonlySet<string>>(new Set());
-
-  protected onImageError(picture: string): void {
-    this.broken.update((broken) => new Set(broken).add(picture));
-  }
 }

@@ -5,7 +5,7 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField } from '@angular/material/form-field';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatSelectModule } from '@angular/material/select';
 import { RouterLink } from '@angular/router';
 import { ComposerComponent } from '../agents';
 import { digits } from '../core/figures';
@@ -35,9 +35,8 @@ const EXAMPLES =
     MatFormField,
     MatIcon,
     MatIconButton,
-    MatOption,
     MatProgressSpinner,
-    MatSelect,
+    MatSelectModule,
     PageHeaderComponent,
     RouterLink,
     SearchFieldComponent,

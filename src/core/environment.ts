@@ -16,7 +16,8 @@ const domain = '';
 
 /**
  * The deployment's settings. As they stand they suit a client that is served together with its back
- * end; an empty key or id switches off the outside service that it belongs to.
+ * end; an empty key or id switches off the outside service that it belongs to. `api` may name any service that keeps
+ * the protocol.
  */
 export const environment = {
   production,

@@ -1,4 +1,13 @@
-import { computed, effect, inject, linkedSignal, Service, signal, untracked } from '@angular/core';
+import {
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  Service,
+  signal,
+  untracked,
+  type WritableSignal,
+} from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import type { Page } from '../core/backend/backend.service';
 import { QueryService } from '../core/backend/query.service';
@@ -62,6 +71,11 @@ export class DashboardPage {
   readonly copilotSections = signal({ recs: true, concerns: true, decision: true, news: false });
   readonly feedSections = signal({ events: true, trending: true });
   readonly insightsSections = signal({ market: true, performance: true, exits: true, pairs: true });
+  readonly toggleTradesSection = toggling(this.tradesSections);
+  readonly toggleWalletSection = toggling(this.walletSections);
+  readonly toggleCopilotSection = toggling(this.copilotSections);
+  readonly toggleFeedSection = toggling(this.feedSections);
+  readonly toggleInsightsSection = toggling(this.insightsSections);
   readonly openTradesSort = signal<TradeSort<'open_timestamp' | 'profit_pct'>>({
     field: 'open_timestamp',
     dir: 'desc',
@@ -96,26 +110,6 @@ export class DashboardPage {
     handOver(this.newsQuery.data, (answers) => this.store.onNewsLoaded(answers));
   }
 
-  toggleTradesSection(name: keyof ReturnType<typeof this.tradesSections>): void {
-    this.tradesSections.update((open) => ({ ...open, [name]: !open[name] }));
-  }
-
-  toggleWalletSection(name: keyof ReturnType<typeof this.walletSections>): void {
-    this.walletSections.update((open) => ({ ...open, [name]: !open[name] }));
-  }
-
-  toggleCopilotSection(name: keyof ReturnType<typeof this.copilotSections>): void {
-    this.copilotSections.update((open) => ({ ...open, [name]: !open[name] }));
-  }
-
-  toggleFeedSection(name: keyof ReturnType<typeof this.feedSections>): void {
-    this.feedSections.update((open) => ({ ...open, [name]: !open[name] }));
-  }
-
-  toggleInsightsSection(name: keyof ReturnType<typeof this.insightsSections>): void {
-    this.insightsSections.update((open) => ({ ...open, [name]: !open[name] }));
-  }
-
   toggleOpenTradesSort(field: 'open_timestamp' | 'profit_pct'): void {
     this.openTradesSort.update((sort) => nextSort(sort, field));
   }
@@ -147,6 +141,11 @@ export class DashboardPage {
       enabled: this.isMobile(),
     }));
   }
+}
+
+/** Opens one of the sections, or closes it. */
+function toggling<Sections extends object>(sections: WritableSignal<Sections>) {
+  return (name: keyof Sections): void => sections.update((open) => ({ ...open, [name]: !open[name] }));
 }
 
 /** Passes on every new answer of a query. */

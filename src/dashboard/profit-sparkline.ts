@@ -1,23 +1,7 @@
 import { isMoney } from '../core/currency/format-money';
 import type { DayTotals } from './dashboard.record';
 
-/** A drawing of 100 by 44 units. */
-export interface ProfitSparkline {
-  linePath: string;
-  areaPath: string;
-  isPositive: boolean;
-  bars: {
-    x: number;
-    y: number;
-    w: number;
-    h: number;
-    positive: boolean;
-    date: string;
-    trades: number;
-    value: number;
-  }[];
-}
-
+/** Of the drawing, in its own units. */
 const WIDTH = 100;
 const HEIGHT = 44;
 const MARGIN = 2;
@@ -26,7 +10,7 @@ const LONGEST_BAR = 19.8;
 const DAYS = 7;
 
 /** How the profit has grown day by day, before bars for the last days; nothing to draw before the second day. */
-export function profitSparkline(daily: ReadonlyMap<string, DayTotals>): ProfitSparkline | null {
+export function profitSparkline(daily: ReadonlyMap<string, DayTotals>) {
   if (daily.size < 2) return null;
   const days = [...daily].sort(([a], [b]) => (a < b ? -1 : 1));
   let sum = 0;
@@ -46,7 +30,7 @@ export function profitSparkline(daily: ReadonlyMap<string, DayTotals>): ProfitSp
   };
 }
 
-function barsOf(days: [string, DayTotals][]): ProfitSparkline['bars'] {
+function barsOf(days: [string, DayTotals][]) {
   const values = days.map(([, { fiat_value, abs_profit }]) => fiat_value || abs_profit || 0);
   // Little money stays little; coins are worth more.
   const least = isMoney(days[0][1].fiat_display_currency || 'USD') ? 1 : 1e-8;

@@ -1,8 +1,7 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, forwardRef, inject, linkedSignal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatSidenavModule } from '@angular/material/sidenav';
 import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery } from '@tanstack/angular-query-experimental';
 import { map } from 'rxjs';
@@ -32,11 +31,8 @@ export type OptimizationView =
   selector: 'optimization-main',
   imports: [
     DrawerFocusDirective,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
     MatProgressSpinner,
-    NgTemplateOutlet,
+    MatSidenavModule,
     OptimizationBacktestCreateComponent,
     OptimizationBacktestDetailsComponent,
     OptimizationHomeComponent,

@@ -65,6 +65,7 @@ export interface AgentSession {
   updatedAt: string;
 }
 
+/** How each is called and coloured in a chat stands in `src/agents/conversation/chat-session.ts`. */
 export type ConversationMessageType =
   | 'user_message'
   | 'final_response'

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatDrawer, MatDrawerContent, MatSidenavModule } from '@angular/material/sidenav';
 import { RouterLink } from '@angular/router';
 import type { User } from '../records/user';
 import { UserService } from '../core/session/user.service';
@@ -35,11 +35,9 @@ const DEBUG_KEY = 'settings-debug';
   selector: 'settings',
   imports: [
     DrawerFocusDirective,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
     MatIcon,
     MatIconButton,
+    MatSidenavModule,
     RouterLink,
     SettingsAccountComponent,
     SettingsConfigComponent,

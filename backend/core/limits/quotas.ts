@@ -1,7 +1,8 @@
 import errors from '@feathersjs/errors';
 import type { Path } from '../records.ts';
 
-// Storage quotas: how much is kept for an account, a person, and all together.
+// Storage quotas: how much is kept for an account, a person, and all together. They refuse what is new long before a
+// change, and never a deletion or a trade.
 
 /** In bytes of memory, since all records are held there: what a person may keep, by whichever accounts. */
 const PERSON = 40_000_000;

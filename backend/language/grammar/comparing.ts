@@ -49,7 +49,7 @@ export interface Before {
 }
 
 const OPERATORS: Readonly<Record<string, Operator>> = {
-  above: '>', up: '>', below: '<', down: '<', atLeast: '>=', atMost: '<=',
+  above: '>', up: '>', below: '<', down: '<', atLeast: '>=', atMost: '<=', orMore: '>=', orLess: '<=',
 }; // prettier-ignore
 export const OPPOSITE: Partial<Record<Operator, Operator>> = { '<': '>=', '>': '<=', '<=': '>', '>=': '<' };
 
@@ -274,7 +274,7 @@ class Clause {
       : undefined;
     const other = isParted || level ? undefined : (line ?? this.sameKind() ?? readValue(words));
     if ((other || level) && words.isNext('cross')) this.move(); // "reaches 30 from below", "at 100 crossing down"
-    this.way ??= operatorOf(words.take('way_up', 'way_down')); // "30 or lower"
+    this.way ??= operatorOf(words.take('way_up', 'way_down', 'way_orLess', 'way_orMore')); // "30 or lower"
     if (level) return this.levels(measured!, level.numbers);
     return other ? this.withLine(other) : this.itself();
   }
@@ -308,7 +308,8 @@ class Clause {
     if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
     if (!named && this.isAfterWord && !coinsIn(this.wordBefore).length) return undefined; // "Heikin Ashi turns green above the 50 EMA"
-    const left = named ?? PRICE;
+    const { last } = this.before;
+    const left = named ?? (other.alias === PRICE.alias && last ? last.left : PRICE); // "SAR below the price = buy, above the price = sell"
     const right = comparable(left, other);
     if (right?.alias === CLOUD) {
       if (!way || this.isTurned || isDenied) return undefined; // above one of its lines is within

@@ -121,6 +121,8 @@ function lengthOf(alias: string, words: Words): Word | undefined {
   );
   const [first = 0, second = 0] = number?.numbers ?? [];
   const isShort = first > 0 && (first <= 14 || first === 21) && second < 50;
-  const isBefore = words.isNext('cross', 'at', 'between', 'way') && !words.isNext('way_up', 'way_down');
+  const isBefore =
+    words.isNext('cross', 'at', 'between', 'way') &&
+    !words.isNext('way_up', 'way_down', 'way_orLess', 'way_orMore');
   return isLine(plain(alias)) || isShort || isBefore ? number : undefined;
 }

@@ -69,6 +69,7 @@ export const PARTNERS: Readonly<Record<string, string | 0>> = {
   kst: 'kst_signal',
   vortex_plus: 'vortex_minus',
   aroon: 'aroon_down',
+  aroon_down: 'aroon',
 };
 
 /** Where people say "oversold" and "overbought"; a number without "above" or "below" means the nearer side. */
@@ -125,7 +126,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
-  just yet already everything ribbon winners run leave dots round classic theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned case last hold book`,
+  just yet already everything ribbon winners run done check how thing leave dots round classic theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned guy reddit youtube anyone means case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -209,7 +210,7 @@ export const WORDS = {
   phrase_goldenCross: 'golden cross',
   phrase_deathCross: 'death cross',
   exit_trailing:
-    '(?:from|below|off) (?:its|the) (?:peak|top|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
+    '(?:from|below|off) (?:its|the) (?:peak|top|high|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?:more than )?\\d)(?: more than)?|(?:lose|risk) no more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
@@ -221,6 +222,8 @@ export const WORDS = {
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
+  way_orLess: `or (?:lower|less|below)${ENDING}`,
+  way_orMore: `or (?:higher|more|above)${ENDING}`,
   way_atMost:
     '(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?:to|into)|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
@@ -233,15 +236,15 @@ export const WORDS = {
     'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
   cross_down:
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? through',
-  way_up: `up|upwards|upside|bullish|green|rising|increasing|or (?:higher|more)${ENDING}|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
-  way_down: `down|downwards|downside|bearish|red|falling|decreasing|or (?:lower|less)${ENDING}|(?:falls?|drops?|dips?)${BY_PERCENT}`,
+  way_up: `up|upwards|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
+  way_down: `down|downwards|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
-    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
-  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back (?:to|at)|(?:revert|return)s? to|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es)?|tags?|bounces? (?:off|from)',
+    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
+  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back (?:to|at)|(?:revert|return)s? to|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es|ed)?|tags?|bounces? (?:off|from)',
   between: 'between',
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `(?:grab|pick) (?:it|them)(?: up)?|get me (?:long|in)|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `take longs?|(?:grab|pick) (?:it|them)(?: up)?|get me (?:long|in)|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: 'both(?= (?:of them )?are)|they(?= (?:both )?are)',
   pair_either:
     '(?:either|any|one(?= of))(?: one)?(?: of (?:them|those|these|the two))?(?= (?:is|are|goes|turns|flips|turns|drops|falls|gets))',

@@ -3,7 +3,6 @@ import { Component, computed, effect, inject, input, output, signal } from '@ang
 import { MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import type { MatDrawerMode } from '@angular/material/sidenav';
 import { Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
 import { InitialComponent } from '../../kit/initial/initial.component';
@@ -30,10 +29,7 @@ export class ChatAgentInfoComponent {
   private readonly media = inject(MediaWatcherService);
 
   readonly agent = input<Agent>();
-  /** How its host shows it; it looks the same in any case. */
-  readonly drawerMode = input<MatDrawerMode>();
-  readonly drawerOpened = input<boolean>();
-  readonly drawerOpenedChange = output<boolean>();
+  readonly closed = output();
 
   protected readonly wide = computed(() => this.media.matches('lg'));
   protected readonly capabilities = computed(() => {
@@ -77,10 +73,6 @@ export class ChatAgentInfoComponent {
   protected describe({ description, conditions }: Trigger): string {
     if (description) return description;
     return conditions.length ? this.triggers.formatTriggerConditions(conditions) : 'No description available';
-  }
-
-  protected closeDrawer(): void {
-    this.drawerOpenedChange.emit(false);
   }
 
   protected editAgent(): void {

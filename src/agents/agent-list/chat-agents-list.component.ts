@@ -5,7 +5,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatDrawer, MatSidenavModule } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, map } from 'rxjs';
@@ -29,13 +29,11 @@ import { ChatProfileComponent } from './chat-profile.component';
     DrawerFocusDirective,
     InitialComponent,
     MatButton,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
     MatIcon,
     MatIconButton,
     MatProgressBar,
     MatProgressSpinner,
+    MatSidenavModule,
     MatTooltip,
     RouterOutlet,
     SearchFieldComponent,
@@ -60,7 +58,7 @@ export class ChatAgentsListComponent {
   protected readonly isFailed = this.agentsService.isFailed;
   private readonly selectedAgent = toSignal(this.agentsService.selectedAgent$);
   /** A new list shows all agents again. */
-  private readonly searched = linkedSignal({ source: this.agents, computation: () => '' });
+  protected readonly searched = linkedSignal({ source: this.agents, computation: () => '' });
   protected readonly filteredAgents = computed(() => searchAgents(this.agents(), this.searched()));
   protected readonly drawerComponent = signal<'profile' | ''>('');
 
@@ -90,10 +88,6 @@ export class ChatAgentsListComponent {
       named = '';
       if (agent._id === agentIdIn(this.router.url)) this.agentsService.setSelectedAgent(agent);
     });
-  }
-
-  filterAgents(text: string): void {
-    this.searched.set(text);
   }
 
   selectAgent(agent: Agent): void {

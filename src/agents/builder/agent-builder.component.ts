@@ -13,10 +13,10 @@ import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
+import { MatInputModule } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatOption, MatSelect } from '@angular/material/select';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatSelectModule } from '@angular/material/select';
+import { MatSidenavModule } from '@angular/material/sidenav';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
@@ -44,17 +44,12 @@ const NO_COLLABORATOR = { _id: '', name: '' };
     KeepsFocusDirective,
     MatButton,
     MatCheckbox,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatLabel,
-    MatOption,
+    MatInputModule,
     MatProgressSpinner,
-    MatSelect,
+    MatSelectModule,
+    MatSidenavModule,
     RouterLink,
     TriggersComponent,
   ],

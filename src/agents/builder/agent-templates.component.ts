@@ -12,7 +12,6 @@ import type { AgentTemplate } from '../../records/agent';
       <h3 class="border-t px-4 pt-3 pb-1 text-xs font-medium text-secondary uppercase">{{ group.role }}</h3>
       @for (template of group.templates; track template._id) {
         <button
-          type="button"
           class="flex w-full cursor-pointer items-center gap-3 px-4 py-3 text-start hover:bg-raised"
           (click)="templateSelected.emit(template)"
         >

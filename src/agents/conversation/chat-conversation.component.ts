@@ -13,8 +13,8 @@ import {
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton, MatMiniFabButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatMenuModule } from '@angular/material/menu';
+import { MatSidenavModule } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, EMPTY, map, of, skip, switchMap, type Observable } from 'rxjs';
@@ -33,7 +33,7 @@ import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { TipDirective } from '../../kit/tip/tip.directive';
-import type { Agent, AgentSession, ConversationEvent } from '../../records/agent';
+import type { Agent, AgentSession } from '../../records/agent';
 import { blankAgent } from '../agent-defaults';
 import { ChatAgentInfoComponent } from '../agent-info/chat-agent-info.component';
 import { AgentsService } from '../agents.service';
@@ -69,15 +69,11 @@ const PLACEHOLDER_AGENT: Agent = {
     KeepsFocusDirective,
     MarkupDirective,
     MatButton,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
     MatIcon,
     MatIconButton,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
+    MatMenuModule,
     MatMiniFabButton,
+    MatSidenavModule,
     MatTooltip,
     NewestDirective,
     ProseComponent,
@@ -258,11 +254,6 @@ export class ChatConversationComponent {
       this.notices.tell('The conversation could not be read again. What you see may be old.', 'error', 5000);
   }
 
-  /** Leads back to the list. */
-  resetChat(): void {
-    this.drawerOpened.set(false);
-  }
-
   toggleDebugMode(): void {
     this.debugMode.update((on) => !on);
     this.logger.debug('[toggleDebugMode] Debug mode:', this.debugMode() ? 'enabled' : 'disabled');
@@ -289,11 +280,6 @@ export class ChatConversationComponent {
     } catch (error) {
       this.logger.error('Failed to update backend session:', error); // only the session's name is older then
     }
-  }
-
-  /** Takes in what the service has announced, if it belongs to the open session. */
-  handleRealTimeConversationEvent({ type, data }: ConversationEvent): void {
-    if (/^(created|patched)$/.test(type) && data?.sessionId === this.current().id()) this.talk().hear(data);
   }
 
   scrollToBottom(): void {

@@ -31,7 +31,6 @@ import { MediaWatcherService } from '../../kit/media/media-watcher.service';
     </mat-form-field>
     <button
       matIconButton
-      type="button"
       aria-label="Send"
       [class.text-primary]="ready()"
       [matTooltip]="hint()"

@@ -15,10 +15,8 @@ import type { TalkMessage } from './talk';
       }
       @case ('refused') {
         <span class="w-full wrap-anywhere text-loss" role="alert">Not sent: {{ message().reason }}</span>
-        <button type="button" class="cursor-pointer font-medium text-primary" (click)="again.emit()">
-          Send again
-        </button>
-        <button type="button" class="cursor-pointer text-secondary" (click)="discard.emit()">Remove</button>
+        <button class="cursor-pointer font-medium text-primary" (click)="again.emit()">Send again</button>
+        <button class="cursor-pointer text-secondary" (click)="discard.emit()">Remove</button>
       }
     }
   `,

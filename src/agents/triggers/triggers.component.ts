@@ -19,9 +19,9 @@ import {
 } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatError, MatFormField, MatHint, MatInput, MatLabel } from '@angular/material/input';
+import { MatInputModule } from '@angular/material/input';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { BackendService, type Page } from '../../core/backend/backend.service';
@@ -52,16 +52,11 @@ const TRIGGERS = 'events/triggers';
   imports: [
     KeepsFocusDirective,
     MatButton,
-    MatError,
-    MatFormField,
-    MatHint,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatLabel,
-    MatOption,
+    MatInputModule,
     MatProgressSpinner,
-    MatSelect,
+    MatSelectModule,
     MatSlideToggle,
     MatTooltip,
     ReactiveFormsModule,
@@ -197,14 +192,6 @@ export class TriggersComponent {
     return this.newTriggerForm.controls.conditions;
   }
 
-  protected addConditionToForm(): void {
-    this.conditions.push(this.conditionRow());
-  }
-
-  protected removeConditionFromForm(place: number): void {
-    this.conditions.removeAt(place);
-  }
-
   protected onConditionFieldChange(place: number, field: string): void {
     this.conditions.at(place).setValue(rowForField(field, this.selectedType()));
   }
@@ -255,7 +242,7 @@ export class TriggersComponent {
     return type ? `${type.service}.${type.event}` : 'Unknown Event';
   }
 
-  private conditionRow() {
+  protected conditionRow() {
     return this.forms.group({
       field: '',
       type: 'string',

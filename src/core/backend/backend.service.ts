@@ -13,6 +13,10 @@ import { createClient, type BackendApp, type Connection } from '../zentaro-clien
 import { UNREACHABLE } from './failure';
 import { withoutNulls } from './without-nulls';
 
+/**
+ * One answer with a part of a list. Other pages: `TraderPage` and its like are the state of a big screen, which provides
+ * it to its parts, and `PAGES` are the addresses of the public site.
+ */
 export interface Page<T> {
   total: number;
   limit: number;

@@ -3,7 +3,11 @@ import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter } from 'rxjs';
 
-/** Starts the application anew: nothing that it holds now goes over. */
+/**
+ * Starts the application anew: nothing that it holds now goes over. A page belongs to one user, so this follows when the
+ * session ends, here or in another tab; only where it has run out by itself can its user go on. Stores and screens never
+ * have to forget what they hold.
+ */
 @Service()
 export class FreshStart {
   private readonly location = inject(Location);

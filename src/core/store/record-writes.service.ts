@@ -67,7 +67,8 @@ export class RecordWrites {
   /**
    * Changes a record once earlier changes to it are done, from what it holds by then. What leaves is only what differs
    * from that, and the values that it was made from: where another window has been faster, the back end refuses, and
-   * the change is made anew. The time of the last change would be no sign, since a bot's figures change all the time.
+   * the change is made anew: `changesOf` may run several times, and starts from the record that it gets. The time of the
+   * last change would be no sign, since a bot's figures change all the time.
    */
   async change<T extends Kept>(
     path: string,

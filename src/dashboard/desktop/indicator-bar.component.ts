@@ -4,16 +4,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { SITE_ORIGIN } from '../../core/site-origin';
 import { CryptoService } from '../crypto.service';
 import type { GlobalInsights } from '../dashboard.record';
-import { marketFigures, TRENDS, type MarketFigure } from '../lists/market-figures';
-
-interface Indicator {
-  label: string;
-  /** Where the public site explains it. */
-  path: string;
-  title: string;
-  figure?: MarketFigure | null;
-  trend?: { icon: string; ink: string } | null;
-}
+import { marketFigures, TRENDS } from '../lists/market-figures';
 
 /** How the market stands, in one line. */
 @Component({
@@ -63,7 +54,8 @@ export class IndicatorBarComponent {
   protected readonly indicators = computed(() => indicatorsOf(this.market()));
 }
 
-function indicatorsOf(market: GlobalInsights | null): Indicator[] {
+/** Each with the page of the public site that explains it. */
+function indicatorsOf(market: GlobalInsights | null) {
   const figures = market && marketFigures(market);
   return [
     {

@@ -97,10 +97,6 @@ export class StreamSelectorComponent {
     this.selectedExchange.set(exchange);
   }
 
-  protected onPairClicked(pair: string): void {
-    this.pair.set(pair);
-  }
-
   protected onTimeframeSelected(timeframe: string): void {
     this.logger.trace('[onTimeframeSelected] selected:', timeframe, this.pair());
     this.timeframe.set(timeframe);

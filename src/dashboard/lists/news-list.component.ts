@@ -1,5 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { StateComponent } from '../../kit/state/state.component';
 import { CryptoService } from '../crypto.service';
@@ -51,11 +51,5 @@ export class NewsListComponent {
         return { item, coins: coins.slice(0, MOST_COINS), more: Math.max(0, coins.length - MOST_COINS) };
       }),
   );
-  /** Pictures that could not be loaded. */
-  protected readonly broken = signal<ReadonlySet<string>>(new Set());
   protected readonly formatRelativeTime = formatRelativeTime;
-
-  protected hidePicture(address: string): void {
-    this.broken.update((broken) => new Set(broken).add(address));
-  }
 }

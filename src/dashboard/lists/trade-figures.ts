@@ -6,31 +6,20 @@ import type { TaggedTrade } from '../dashboard.record';
 export type OwnedTrade = Trade & Partial<TaggedTrade>;
 export type TradeKind = 'open' | 'closed';
 
-export interface TradeFigures {
-  base: string;
-  quote: string;
-  /** In the base currency, and with how many decimals at most. */
-  amount: number;
-  amountDigits: number;
-  /** The result in percent, and as an amount of that currency. */
-  percent: number;
-  profit: number | undefined;
-  currency: string;
-  /** Made with money that doesn't exist. */
-  simulated: boolean;
-}
-
-export function figuresOf(trade: OwnedTrade, kind: TradeKind): TradeFigures {
+export function figuresOf(trade: OwnedTrade, kind: TradeKind) {
   const [base = '', quote = ''] = (trade.pair ?? '').split('/');
   return {
     base: base.toUpperCase(),
     quote,
+    /** In the base currency, and with how many decimals at most. */
     amount: trade.amount ?? trade.amount_requested ?? 0,
     amountDigits: precisionDigits(trade.amount_precision),
+    /** The result in percent, and as an amount of that currency. */
     percent: (kind === 'open' ? trade.profit_pct : trade.close_profit_pct) ?? 0,
     ...(kind === 'open'
       ? { profit: trade.profit_fiat, currency: trade.reportedIn ?? 'USD' }
       : { profit: trade.close_profit_abs, currency: quote }),
+    /** Made with money that doesn't exist. */
     simulated: !!trade.simulated,
   };
 }

@@ -17,25 +17,10 @@ export interface StressRecord {
   signals?: Partial<Record<'liquidity' | 'derivatives' | 'volatility', { score: number }>>;
 }
 
-/** A measure with its course over the last weeks. */
-export interface HistorySection {
-  title: string;
-  icon: string;
-  ink: string;
-  /** The present value and its name. */
-  badge: { text: string; ink: string } | null;
-  chart: HistoryChart | null;
-  /** Single figures of the newest reading. */
-  scores: { label: string; value: number | string }[];
-  before: { label: string; value: number | string }[];
-}
-
 const MISSING = '—';
 
-export function fearGreedSection(
-  records: readonly FearGreedRecord[],
-  market: GlobalInsights | null,
-): HistorySection {
+/** A measure with its present value, its course over the last weeks, and single figures of the newest reading. */
+export function fearGreedSection(records: readonly FearGreedRecord[], market: GlobalInsights | null) {
   const newest = records.at(-1);
   return {
     title: 'Fear & Greed',
@@ -46,7 +31,7 @@ export function fearGreedSection(
       ink: BADGES[fearGreedInk(market.fearGreedIndex)],
     },
     chart: newest
-      ? {
+      ? ({
           name: 'Fear & Greed',
           color: 'warning',
           points: records.map(({ timestamp, now }) => [Date.parse(timestamp), now.value]),
@@ -54,7 +39,7 @@ export function fearGreedSection(
             { at: 60, name: 'Greed', color: 'chart-profit' },
             { at: 40, name: 'Fear', color: 'chart-loss' },
           ],
-        }
+        } satisfies HistoryChart)
       : null,
     scores: [],
     before: [
@@ -64,10 +49,7 @@ export function fearGreedSection(
   };
 }
 
-export function stressSection(
-  records: readonly StressRecord[],
-  market: GlobalInsights | null,
-): HistorySection {
+export function stressSection(records: readonly StressRecord[], market: GlobalInsights | null) {
   const newest = records.at(-1);
   const hasStress = typeof market?.stressIndex === 'number';
   const score = (signal: 'liquidity' | 'derivatives' | 'volatility') =>
@@ -83,7 +65,7 @@ export function stressSection(
         }
       : null,
     chart: newest
-      ? {
+      ? ({
           name: 'Stress Index',
           color: 'chart-loss',
           points: records.map(({ timestamp, score }) => [Date.parse(timestamp), score]),
@@ -93,7 +75,7 @@ export function stressSection(
             { at: 60, name: 'Severe', color: 'chart-2' },
             { at: 80, name: 'Extreme', color: 'chart-loss' },
           ],
-        }
+        } satisfies HistoryChart)
       : null,
     scores: [
       { label: 'Liquidity', value: score('liquidity') },

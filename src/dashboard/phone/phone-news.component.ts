@@ -1,4 +1,4 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, input } from '@angular/core';
 import type { NewsItem } from '../../records/news';
 import { formatRelativeTime } from '../lists/news';
 
@@ -15,13 +15,14 @@ import { formatRelativeTime } from '../lists/news';
             rel="noopener noreferrer"
             [attr.href]="item.link"
           >
-            @if (item.imgUrl && !broken().has(item.imgUrl)) {
+            @if (item.imgUrl) {
               <img
+                #picture
                 class="h-10 shrink-0 rounded-sm object-contain"
                 [class]="wide() ? 'w-14' : 'w-12'"
                 [src]="item.imgUrl"
                 [alt]="item.title"
-                (error)="hidePicture(item.imgUrl)"
+                (error)="picture.hidden = true"
               />
             }
             <span class="min-w-0">
@@ -42,11 +43,5 @@ export class PhoneNewsComponent {
   readonly items = input.required<readonly NewsItem[]>();
   readonly wide = input(false);
 
-  /** Pictures that could not be loaded. */
-  protected readonly broken = signal<ReadonlySet<string>>(new Set());
   protected readonly formatRelativeTime = formatRelativeTime;
-
-  protected hidePicture(address: string): void {
-    this.broken.update((broken) => new Set(broken).add(address));
-  }
 }

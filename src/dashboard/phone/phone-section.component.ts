@@ -9,7 +9,6 @@ import { MatIcon } from '@angular/material/icon';
   template: `
     <h2>
       <button
-        type="button"
         class="flex h-10 w-full items-center gap-2 border-b bg-raised px-4 text-xs font-semibold tracking-wide text-secondary"
         [attr.aria-expanded]="open()"
         (click)="toggled.emit()"

@@ -4,12 +4,15 @@ import { recordsOf } from '../../core/store/queries';
 import type { NewsItem } from '../../records/news';
 import type { GlobalInsights, NewsLists } from '../dashboard.record';
 
-type GlobalMarketRecord = Partial<
-  Pick<
-    GlobalInsights,
-    'marketCap' | 'volume' | 'btcDominance' | 'marketCapChange' | 'volumeChange' | 'btcDominanceChange'
-  >
->;
+const FIELDS = [
+  'marketCap',
+  'volume',
+  'btcDominance',
+  'marketCapChange',
+  'volumeChange',
+  'btcDominanceChange',
+] as const;
+type GlobalMarketRecord = Partial<Pick<GlobalInsights, (typeof FIELDS)[number]>>;
 
 interface FearGreedRecord {
   now?: { value?: number; valueClassification?: string };
@@ -47,7 +50,7 @@ export function readInsights(
   const stress = recordsOf(stressIndexRes).at(0);
   return {
     ...(known ?? readMood({})),
-    ...(market && readMarket(market)),
+    ...(market && Object.fromEntries(FIELDS.map((field) => [field, addend(market[field])]))),
     ...(mood && readMood(mood)),
     ...(stress && { stressIndex: numberOf(stress.score), stressBand: stress.band }),
   } as GlobalInsights;
@@ -59,18 +62,6 @@ export function readNews(answers: NewsAnswers, known: NewsLists): NewsLists {
     answer ? recordsOf(answer) : known[type as keyof NewsLists],
   ]);
   return Object.fromEntries(lists) as NewsLists;
-}
-
-function readMarket(record: GlobalMarketRecord) {
-  const read = (field: keyof GlobalMarketRecord) => addend(record[field]);
-  return {
-    marketCap: read('marketCap'),
-    volume: read('volume'),
-    btcDominance: read('btcDominance'),
-    marketCapChange: read('marketCapChange'),
-    volumeChange: read('volumeChange'),
-    btcDominanceChange: read('btcDominanceChange'),
-  };
 }
 
 function readMood({ now, yesterday }: FearGreedRecord) {

@@ -4,19 +4,6 @@ const DURATION = 3000;
 const PARTICLE_COUNT = 150;
 const COLORS = Array.from({ length: 12 }, (_, place) => `hsl(${30 * place} 90% 60%)`);
 
-interface Particle {
-  x: number;
-  y: number;
-  /** In pixels per frame, as is the turn in degrees. */
-  vx: number;
-  vy: number;
-  size: number;
-  color: string;
-  rotation: number;
-  rotationSpeed: number;
-  shape: 'rect' | 'circle';
-}
-
 /** One burst of confetti over the whole window, for those who like things to move. */
 @Component({
   selector: 'app-confetti',
@@ -56,7 +43,10 @@ export class ConfettiComponent {
   }
 }
 
-function throwFrom(x: number, y: number): Particle {
+type Particle = ReturnType<typeof throwFrom>;
+
+/** Speeds are in pixels per frame, turns in degrees. */
+function throwFrom(x: number, y: number) {
   const [angle, speed] = [2 * Math.PI * Math.random(), 4 + 8 * Math.random()];
   return {
     x,

@@ -8,7 +8,6 @@ import type { Marketplace } from '../../records/exchange';
   imports: [MatIcon],
   template: `
     <button
-      type="button"
       class="relative card flex size-full flex-col items-center gap-3 px-2 py-4 text-center font-medium hover:bg-raised"
       [class]="selected() ? 'border-primary ring-1 ring-primary' : ''"
       [attr.aria-pressed]="selected()"

@@ -4,7 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatFormField, MatInput } from '@angular/material/input';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatSidenavModule } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
 import { NoticesService } from '../../core/notices/notices.service';
@@ -27,13 +27,11 @@ import { findSpecErrors, sampleSpec, written } from './open-api';
     ExtensionHomeComponent,
     ExtensionListComponent,
     MatButton,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
     MatFormField,
     MatIcon,
     MatIconButton,
     MatInput,
+    MatSidenavModule,
     MatTooltip,
   ],
   templateUrl: './extension-builder.component.html',
@@ -50,8 +48,8 @@ export class ExtensionBuilderComponent {
   protected readonly isHome = signal(true);
   protected readonly isEdit = signal(false);
   protected readonly isSaving = signal(false);
-  protected readonly isInstalling = signal(false);
-  protected readonly isUninstalling = signal(false);
+  /** Whether the open one is being installed or uninstalled. */
+  protected readonly isChanging = signal(false);
   private readonly highlighted = signal('');
 
   /** There is room for the list beside the extension, or it slides over it. */
@@ -109,7 +107,7 @@ export class ExtensionBuilderComponent {
     this.isEdit.set(state === 'edit');
     if (state !== 'new') return;
     this.store.createNewExtension();
-    this.highlight('');
+    this.highlighted.set('');
   }
 
   protected selectExtension(extension: Extension): void {
@@ -149,20 +147,6 @@ export class ExtensionBuilderComponent {
     }
   }
 
-  protected async installCurrentExtension(): Promise<void> {
-    if (this.isInstalling()) return;
-    this.isInstalling.set(true);
-    await this.changeInstallation('install');
-    this.isInstalling.set(false);
-  }
-
-  protected async uninstallCurrentExtension(): Promise<void> {
-    if (this.isUninstalling()) return;
-    this.isUninstalling.set(true);
-    await this.changeInstallation('uninstall');
-    this.isUninstalling.set(false);
-  }
-
   /** Takes over what is typed as soon as it can be read; until then the extension keeps its last document. */
   protected writeSpec(text: string): void {
     this.specText.set(text);
@@ -196,21 +180,19 @@ export class ExtensionBuilderComponent {
     const extension = id && this.store.getExtensionById(id);
     if (extension) return this.show(extension);
     this.setComponentState('home');
-    this.highlight('');
+    this.highlighted.set('');
     if (id) void this.router.navigateByUrl('/extensions', { replaceUrl: true }); // else Back would lead here again
   }
 
   private show(extension: Extension): void {
     this.store.setCurrentExtension(extension);
     this.setComponentState('edit');
-    this.highlight(extension._id);
+    this.highlighted.set(extension._id);
   }
 
-  private highlight(id: string): void {
-    this.highlighted.set(id);
-  }
-
-  private async changeInstallation(change: 'install' | 'uninstall'): Promise<void> {
+  protected async changeInstallation(change: 'install' | 'uninstall'): Promise<void> {
+    if (this.isChanging()) return;
+    this.isChanging.set(true);
     const id = this.extension()!._id;
     const wasWithdrawn = this.isWithdrawn();
     try {
@@ -223,6 +205,8 @@ export class ExtensionBuilderComponent {
       else this.store.setCurrentExtension(changed);
     } catch {
       this.notices.tell(`Error ${change}ing extension`, 'error', 3000);
+    } finally {
+      this.isChanging.set(false);
     }
   }
 }

@@ -1,6 +1,6 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
-import { MatFormField, MatInput, MatLabel } from '@angular/material/input';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatInputModule } from '@angular/material/input';
+import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { COMMUNITY_AUTHOR, groupsOf, OWN_AUTHOR } from '../extension.record';
 import type { Extension } from '../../records/extension';
@@ -8,7 +8,7 @@ import type { Extension } from '../../records/extension';
 /** The basic details of an extension. Every change is reported at once; nothing is kept here. */
 @Component({
   selector: 'extension-fields',
-  imports: [MatFormField, MatInput, MatLabel, MatOption, MatSelect, MatSlideToggle],
+  imports: [MatInputModule, MatSelectModule, MatSlideToggle],
   templateUrl: './extension-fields.component.html',
   host: { class: '@container block' },
 })

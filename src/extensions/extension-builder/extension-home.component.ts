@@ -42,11 +42,8 @@ const SYSTEM_TYPES: IntroductionCard[] = [
       text="Extend your AI agents' capabilities with our powerful extension system. Create custom actions, integrate with external services, or use community-built extensions to enhance your trading strategies."
       [cards]="types"
     >
-      <button kitBegin matButton="filled" type="button" class="mt-6" (click)="create.emit()">
-        Create New Extension
-      </button>
+      <button kitBegin matButton="filled" class="mt-6" (click)="create.emit()">Create New Extension</button>
       <button
-        type="button"
         class="flex cursor-pointer flex-col items-start card p-4 text-start hover:bg-raised @2xl:col-span-2"
         (click)="create.emit()"
       >

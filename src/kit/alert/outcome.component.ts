@@ -8,7 +8,7 @@ export interface Outcome {
 
 /**
  * Tells above a form what has come of sending it, and comes into sight with it. It stands there from the start, empty:
- * screen readers often miss a region that comes together with its text.
+ * screen readers often miss a region that comes together with its text. `e2e/by-ear.test.ts` tests what is read out.
  */
 @Component({
   selector: 'kit-outcome',

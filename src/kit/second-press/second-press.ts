@@ -17,7 +17,8 @@ type Point = Pick<MouseEvent, 'clientX' | 'clientY'>;
 /**
  * Keeps what comes where something was pressed from a second press that was meant for the first: for a moment, it can't
  * be pressed there. The moment begins when it comes, however late, so that no list or dialog has to ask for this. What
- * was pressed itself goes on to act. From this call on it holds for every page.
+ * was pressed itself goes on to act: so lists track their rows by the record, not by its place, or the button of the next
+ * record would be the same one. From this call on it holds for every page.
  */
 export function keepPressesApart(): void {
   watchPointer();

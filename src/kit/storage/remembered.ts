@@ -1,3 +1,5 @@
+// What a browser remembers between visits. It goes when somebody else signs in.
+
 type Failed = (error: unknown) => void;
 
 /** The record that this browser remembers under a key; an empty one where there is none, or none that can be read. */

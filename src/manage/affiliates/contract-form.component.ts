@@ -1,10 +1,9 @@
 import { Component, inject, output, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
-import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
-import { MatInput } from '@angular/material/input';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatInputModule } from '@angular/material/input';
+import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { AffiliatesService } from '../../affiliates';
 import type { ContractTier, RateType } from '../../records/affiliate';
@@ -22,13 +21,10 @@ const TIERS: readonly ContractTier[] = [
   imports: [
     FormsModule,
     MatButton,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatLabel,
-    MatOption,
-    MatSelect,
+    MatInputModule,
+    MatSelectModule,
     MatSlideToggle,
     PanelComponent,
   ],
@@ -44,18 +40,18 @@ export class ContractFormComponent {
   /** Why the last attempt was refused. */
   protected readonly refusal = signal('');
 
-  // An emptied number is null.
-  protected readonly newName = signal('');
-  protected readonly newCommissionType = signal<RateType>('percentage');
-  protected readonly newDefaultRate = signal(10);
-  protected readonly newCookieWindow = signal(30);
-  protected readonly newMinPayout = signal(50);
-  protected readonly newMaturityDays = signal(14);
-  protected readonly newCouponDiscountType = signal<RateType>('percentage');
-  protected readonly newCouponDiscountValue = signal(10);
-  protected readonly newExpiresAt = signal('');
-  protected readonly newRecurring = signal(true);
-  /** The fields write into the tiers themselves. */
+  /** The fields write into the terms themselves, and into the tiers. An emptied number is null. */
+  protected readonly terms = {
+    name: '',
+    commissionType: 'percentage' as RateType,
+    defaultCommissionRate: 10,
+    recurringCommissions: true,
+    cookieWindowDays: 30,
+    minimumPayoutThreshold: 50,
+    commissionMaturityDays: 14,
+    couponDiscount: { type: 'percentage' as RateType, value: 10 },
+    expiresAt: '',
+  };
   protected readonly tiers = signal(TIERS.map((tier) => ({ ...tier })));
 
   protected addTier(): void {
@@ -69,22 +65,12 @@ export class ContractFormComponent {
   }
 
   protected async createContract(): Promise<void> {
-    if (!this.newName() || this.saving()) return;
+    const { expiresAt, ...terms } = this.terms;
+    if (!terms.name || this.saving()) return;
     this.saving.set(true);
     this.refusal.set('');
     try {
-      await this.store.createContract({
-        name: this.newName(),
-        commissionType: this.newCommissionType(),
-        defaultCommissionRate: this.newDefaultRate(),
-        recurringCommissions: this.newRecurring(),
-        cookieWindowDays: this.newCookieWindow(),
-        minimumPayoutThreshold: this.newMinPayout(),
-        commissionMaturityDays: this.newMaturityDays(),
-        couponDiscount: { type: this.newCouponDiscountType(), value: this.newCouponDiscountValue() },
-        tiers: this.tiers(),
-        ...(this.newExpiresAt() && { expiresAt: this.newExpiresAt() }),
-      });
+      await this.store.createContract({ ...terms, tiers: this.tiers(), ...(expiresAt && { expiresAt }) });
       this.created.emit();
     } catch (error) {
       console.error('Failed to create contract', error);

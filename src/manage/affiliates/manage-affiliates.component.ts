@@ -61,6 +61,7 @@ export class ManageAffiliatesComponent {
   protected readonly refusal = signal('');
 
   protected readonly most = MOST_AFFILIATES;
+  protected readonly contractTones = CONTRACT_TONES;
   protected readonly areAffiliatesUnknown = computed(
     () => !this.affiliates().length && this.lists.isMissing('all affiliates'),
   );
@@ -128,10 +129,6 @@ export class ManageAffiliatesComponent {
       { label: 'Min Payout', value: `$${contract.minimumPayoutThreshold}` },
       { label: 'Maturity', value: `${contract.commissionMaturityDays} days` },
     ];
-  }
-
-  protected getStatusBadge(status: string): string {
-    return CONTRACT_TONES[status] ?? '';
   }
 
   private async change(id: string, write: () => Promise<void>): Promise<void> {

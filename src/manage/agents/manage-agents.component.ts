@@ -65,58 +65,46 @@ export class ManageAgentsComponent {
     },
   );
 
-  protected readonly agents = this.agentsQuery.records;
-  protected readonly agentMap = computed(() => new Map(this.agents().map((agent) => [agent._id, agent])));
-  protected readonly allSessions = this.sessionsQuery.records;
-  protected readonly loading = this.sessionsQuery.loading;
-  protected readonly conversations = this.conversationQuery.records;
-  protected readonly loadingConversation = this.conversationQuery.loading;
+  protected readonly agentMap = computed(
+    () => new Map(this.agentsQuery.records().map((agent) => [agent._id, agent])),
+  );
   protected readonly filteredSessions = computed(() => {
     const text = this.searchTerm().trim().toLowerCase();
-    return this.allSessions().filter(({ sessionId, name, userId, agentId }) =>
-      [sessionId, name, userId, this.getAgentName(agentId)].some((word) =>
-        word?.toLowerCase().includes(text),
-      ),
-    );
-  });
-  protected readonly stats = computed(() => {
-    const sessions = this.allSessions();
-    const count = (status: AgentSession['status']) => sessions.filter((one) => one.status === status).length;
-    return {
-      total: sessions.length,
-      active: count('ACTIVE'),
-      ended: count('ENDED'),
-      expired: count('EXPIRED'),
-      agents: this.agents().length,
-    };
+    return this.sessionsQuery
+      .records()
+      .filter(({ sessionId, name, userId, agentId }) =>
+        [sessionId, name, userId, this.getAgentName(agentId)].some((word) =>
+          word?.toLowerCase().includes(text),
+        ),
+      );
   });
   protected readonly cards = computed(() => {
-    const { total, active, ended, expired, agents } = this.stats();
     const of = this.sessionsQuery;
+    const sessions = of.records();
+    const count = (status: AgentSession['status']) => sessions.filter((one) => one.status === status).length;
     return [
-      { of, filter: 'all', label: 'Total Sessions', value: total, tone: '' },
-      { of, filter: 'ACTIVE', label: 'Active', value: active, tone: 'text-profit' },
-      { of, filter: 'ENDED', label: 'Ended', value: ended, tone: 'text-secondary' },
-      { of, filter: 'EXPIRED', label: 'Expired', value: expired, tone: 'text-warning' },
-      { of: this.agentsQuery, filter: undefined, label: 'Agents', value: agents, tone: 'text-info' },
+      { of, filter: 'all', label: 'Total Sessions', value: sessions.length, tone: '' },
+      { of, filter: 'ACTIVE', label: 'Active', value: count('ACTIVE'), tone: 'text-profit' },
+      { of, filter: 'ENDED', label: 'Ended', value: count('ENDED'), tone: 'text-secondary' },
+      { of, filter: 'EXPIRED', label: 'Expired', value: count('EXPIRED'), tone: 'text-warning' },
+      {
+        of: this.agentsQuery,
+        filter: undefined,
+        label: 'Agents',
+        value: this.agentsQuery.records().length,
+        tone: 'text-info',
+      },
     ] as const;
   });
   protected readonly most = MOST_SESSIONS;
   protected readonly mostMessages = MOST_MESSAGES;
+  protected readonly typeTones = TYPE_TONES;
   protected readonly ago = ago;
 
   constructor() {
     const queries = inject(QueryService);
     queries.syncService('agents/sessions');
     queries.syncService('agents/sessions/conversations');
-  }
-
-  protected onStatusFilter(status: StatusFilter): void {
-    this.statusFilter.set(status);
-  }
-
-  protected selectSession(session: AgentSession | undefined): void {
-    this.selectedSession.set(session);
   }
 
   /** Some sessions carry a word, such as "copilot", in place of an agent's id. */
@@ -131,9 +119,5 @@ export class ManageAgentsComponent {
 
   protected getStatusBadge(status: string): string {
     return STATUS_TONES[status] ?? 'bg-loss-soft text-loss';
-  }
-
-  protected getMessageTypeBadge(type: string): string {
-    return TYPE_TONES[type] ?? '';
   }
 }

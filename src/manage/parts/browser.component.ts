@@ -43,7 +43,6 @@ import { StateComponent } from '../../kit/state/state.component';
             @for (row of rows(); track row._id) {
               <li class="[contain-intrinsic-size:auto_5rem] [content-visibility:auto]">
                 <button
-                  type="button"
                   class="block w-full min-w-0 px-4 py-2.5 text-start -outline-offset-2 hover:bg-raised"
                   [class]="row._id === selected()?._id ? 'bg-raised inset-shadow-mark' : ''"
                   [attr.aria-current]="row._id === selected()?._id || null"
@@ -73,7 +72,7 @@ import { StateComponent } from '../../kit/state/state.component';
     <div class="flex min-w-0 grow flex-col gap-4" [class]="selected() ? '' : 'max-md:hidden'">
       <span #start class="-mb-4 scroll-mt-4 sm:scroll-mt-6"></span>
       @if (selected()) {
-        <button matButton type="button" class="self-start md:hidden" (click)="back.emit()">
+        <button matButton class="self-start md:hidden" (click)="back.emit()">
           <mat-icon svgIcon="heroicons_outline:arrow-left" />Back
         </button>
       } @else {

@@ -11,7 +11,6 @@ import { FigureComponent } from '../../kit/state/figure.component';
       <div class="h-full card p-4"><ng-container [ngTemplateOutlet]="figure" /></div>
     } @else {
       <button
-        type="button"
         class="size-full card p-4 text-start hover:bg-raised"
         [class]="active() ? 'ring-2 ring-current ' + (tone() || 'text-primary') : ''"
         [attr.aria-pressed]="active()"

@@ -2,10 +2,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatButtonToggleModule } from '@angular/material/button-toggle';
-import { MatFormField, MatLabel } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
-import { MatInput } from '@angular/material/input';
-import { MatOption, MatSelect } from '@angular/material/select';
+import { MatInputModule } from '@angular/material/input';
+import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { injectMutation } from '@tanstack/angular-query-experimental';
 import { QueryService } from '../../core/backend/query.service';
@@ -24,6 +23,7 @@ import { PanelComponent } from '../parts/panel.component';
 import { injectRecords } from '../parts/records-query';
 
 type Source = NonNullable<StrategyTemplate['source']>;
+type EditedFields = ReturnType<typeof editedFieldsOf>;
 
 const PATH = 'strategies/templates';
 const CONFIDENCE_TONES: Record<string, string> = {
@@ -41,13 +41,10 @@ const CONFIDENCE_TONES: Record<string, string> = {
     FormsModule,
     MatButton,
     MatButtonToggleModule,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
-    MatLabel,
-    MatOption,
-    MatSelect,
+    MatInputModule,
+    MatSelectModule,
     MatSlideToggle,
     PanelComponent,
     StatTileComponent,
@@ -75,8 +72,6 @@ export class ManageTemplatesComponent {
     };
   });
   protected readonly templates = this.templatesQuery.records;
-  protected readonly templatesCount = this.templatesQuery.total;
-  protected readonly searching = this.templatesQuery.loading;
 
   private readonly selected = signal<StrategyTemplate | undefined>(undefined);
   /** As it is by now; one that has left the list stays as it was. */
@@ -85,17 +80,13 @@ export class ManageTemplatesComponent {
     const listed = this.templates().find(({ _id }) => _id === selected?._id);
     return listed && listed.updatedAt! > selected!.updatedAt! ? listed : selected;
   });
-  protected readonly showEditForm = signal(false);
+  /** What the form shows while it is open; its fields write into it. */
+  protected readonly edited = signal<EditedFields | undefined>(undefined);
+  /** What the form was filled with. */
+  private unedited?: EditedFields;
   protected readonly loading = signal(false);
   /** Why the template could not be saved or deleted. */
   protected readonly refusal = signal('');
-  protected readonly editName = signal('');
-  protected readonly editDescription = signal('');
-  protected readonly editType = signal('');
-  protected readonly editPublic = signal(false);
-  protected readonly editSource = signal<Source>('official');
-  /** What the form was filled with. */
-  private unedited?: ReturnType<typeof editedFieldsOf>;
 
   /** Where it comes from, it did so well; profit, win rate and drawdown are kept as fractions. */
   protected readonly metrics = computed(() => {
@@ -131,46 +122,27 @@ export class ManageTemplatesComponent {
     this.queries.syncService(PATH);
   }
 
-  protected onFilterSource(source: 'all' | Source): void {
-    this.filterSource.set(source);
-  }
-
   protected selectTemplate(template: StrategyTemplate | undefined): void {
     this.selected.set(template);
     this.cancelEdit();
   }
 
-  protected startEdit(): void {
-    const template = this.selectedTemplate();
-    if (!template) return;
-    const fields = editedFieldsOf(template);
-    this.unedited = fields;
-    this.editName.set(fields.name);
-    this.editDescription.set(fields.description);
-    this.editType.set(fields.type);
-    this.editPublic.set(fields.public);
-    this.editSource.set(fields.source);
-    this.showEditForm.set(true);
+  protected startEdit(template: StrategyTemplate): void {
+    this.unedited = editedFieldsOf(template);
+    this.edited.set({ ...this.unedited });
   }
 
   protected cancelEdit(): void {
-    this.showEditForm.set(false);
+    this.edited.set(undefined);
     this.refusal.set('');
   }
 
   protected async saveEdit(): Promise<void> {
-    const template = this.selectedTemplate();
-    if (!template || !this.unedited || this.loading()) return;
+    const [template, { unedited }] = [this.selectedTemplate(), this];
+    if (!template || !unedited || this.loading()) return;
     this.loading.set(true);
     this.refusal.set('');
-    const edited = {
-      name: this.editName(),
-      description: this.editDescription(),
-      type: this.editType(),
-      public: this.editPublic(),
-      source: this.editSource(),
-    };
-    const { unedited } = this;
+    const edited = { ...unedited, ...this.edited() };
     try {
       const saved = await this.records.change<StrategyTemplate>(PATH, template._id, (stored) =>
         mergeEdits(edited, unedited, editedFieldsOf(stored)),

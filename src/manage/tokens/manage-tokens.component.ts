@@ -49,7 +49,6 @@ export class ManageTokensComponent {
     query: { $sort: { createdAt: -1 }, $limit: MOST_CALLS },
   }));
   protected readonly allTokens = this.tokensQuery.records;
-  protected readonly loading = this.tokensQuery.loading;
   protected readonly groupBy = signal<GroupBy>('model');
   protected readonly stats = computed(() => summarize(this.allTokens()));
   protected readonly grouped = computed(() => groupUsage(this.allTokens(), this.groupBy()));
@@ -101,10 +100,6 @@ export class ManageTokensComponent {
       tone: () => 'block max-w-32 truncate font-mono text-xs',
     },
   ];
-
-  protected setGroupBy(by: GroupBy): void {
-    this.groupBy.set(by);
-  }
 
   /** In percent of all tokens; nothing when there are none. */
   protected shareOf({ totalTokens }: TokenUsageGroup): number | undefined {

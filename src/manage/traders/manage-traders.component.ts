@@ -13,7 +13,6 @@ import { CountCardComponent } from '../parts/count-card.component';
 import { PanelComponent } from '../parts/panel.component';
 import { ALL_USERS, injectRecords } from '../parts/records-query';
 import {
-  countTraders,
   filterTraders,
   isRunning,
   SHOWN_FIELDS,
@@ -45,7 +44,7 @@ const MOST_TRADERS = 200;
 export class ManageTradersComponent {
   protected readonly searchTerm = signal('');
   protected readonly stateFilter = signal<StateFilter>('all');
-  private readonly selected = signal<ManagedTrader | undefined>(undefined);
+  protected readonly selected = signal<ManagedTrader | undefined>(undefined);
 
   protected readonly tradersQuery = injectRecords<ManagedTrader>('traders', () => ({
     key: ALL_USERS,
@@ -60,27 +59,24 @@ export class ManageTradersComponent {
     };
   });
 
-  protected readonly allTraders = this.tradersQuery.records;
-  protected readonly loading = this.tradersQuery.loading;
-  protected readonly traderEvents = this.eventsQuery.records;
-  protected readonly loadingEvents = this.eventsQuery.loading;
   protected readonly filteredTraders = computed(() =>
-    filterTraders(this.allTraders(), this.searchTerm(), this.stateFilter()),
+    filterTraders(this.tradersQuery.records(), this.searchTerm(), this.stateFilter()),
   );
   /** As it is by now; one that has left the list stays as it was. */
   protected readonly selectedTrader = computed(() => {
     const selected = this.selected();
-    return selected && (this.allTraders().find(({ _id }) => _id === selected._id) ?? selected);
+    return selected && (this.tradersQuery.records().find(({ _id }) => _id === selected._id) ?? selected);
   });
-  protected readonly stats = computed(() => countTraders(this.allTraders()));
   protected readonly cards = computed(() => {
-    const { total, running, stopped, live, dryRun, exchanges } = this.stats();
+    const traders = this.tradersQuery.records();
+    const count = (filter: StateFilter) => filterTraders(traders, '', filter).length;
+    const exchanges = new Set(traders.flatMap(({ which }) => which ?? [])).size;
     return [
-      { filter: 'all', label: 'Total', value: total, tone: '' },
-      { filter: 'running', label: 'Running', value: running, tone: 'text-profit' },
-      { filter: 'stopped', label: 'Stopped', value: stopped, tone: 'text-secondary' },
-      { filter: 'live', label: 'Live', value: live, tone: 'text-warning' },
-      { filter: 'dry_run', label: 'Dry Run', value: dryRun, tone: 'text-info' },
+      { filter: 'all', label: 'Total', value: traders.length, tone: '' },
+      { filter: 'running', label: 'Running', value: count('running'), tone: 'text-profit' },
+      { filter: 'stopped', label: 'Stopped', value: count('stopped'), tone: 'text-secondary' },
+      { filter: 'live', label: 'Live', value: count('live'), tone: 'text-warning' },
+      { filter: 'dry_run', label: 'Dry Run', value: count('dry_run'), tone: 'text-info' },
       { filter: undefined, label: 'Exchanges', value: exchanges, tone: 'text-violet' },
     ] as const;
   });
@@ -97,14 +93,6 @@ export class ManageTradersComponent {
 
   constructor() {
     inject(QueryService).syncService('traders');
-  }
-
-  protected onStateFilter(filter: StateFilter): void {
-    this.stateFilter.set(filter);
-  }
-
-  protected selectTrader(trader: ManagedTrader | undefined): void {
-    this.selected.set(trader);
   }
 
   protected podStatus({ pod }: ManagedTrader): string | undefined {

@@ -50,15 +50,3 @@ export function filterTraders(
     .filter(({ name, _id, which }) => [name, _id, which].some((field) => field?.toLowerCase().includes(text)))
     .filter(FILTERS[filter]);
 }
-
-export function countTraders(traders: readonly ManagedTrader[]) {
-  const count = (filter: StateFilter) => traders.filter(FILTERS[filter]).length;
-  return {
-    total: traders.length,
-    running: count('running'),
-    stopped: count('stopped'),
-    live: count('live'),
-    dryRun: count('dry_run'),
-    exchanges: new Set(traders.flatMap(({ which }) => which ?? [])).size,
-  };
-}

@@ -44,7 +44,7 @@ import { GrowsDirective } from '../../kit/form-field/grows.directive';
         </div>
       </form>
     } @else {
-      <button #opener matButton type="button" class="w-full justify-start" (click)="write()">
+      <button #opener matButton class="w-full justify-start" (click)="write()">
         <mat-icon svgIcon="heroicons_outline:plus" />{{ buttonTitle() }}
       </button>
     }

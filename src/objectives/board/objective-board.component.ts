@@ -22,7 +22,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
+import { MatSidenavModule } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
 import { filter, firstValueFrom, map, pairwise, startWith } from 'rxjs';
@@ -47,11 +47,9 @@ import { reasonOfRefusal } from './refused-move';
     CdkScrollable,
     LoadFailureComponent,
     MatButton,
-    MatDrawer,
-    MatDrawerContainer,
-    MatDrawerContent,
     MatIcon,
     MatProgressSpinner,
+    MatSidenavModule,
     MatTooltip,
     RouterLink,
     RouterOutlet,

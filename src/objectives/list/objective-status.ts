@@ -1,13 +1,7 @@
 import type { Objective } from '../../records/objective';
 
-interface Status {
-  text: string;
-  /** A text colour. */
-  tone: string;
-}
-
-/** How an objective stands, by its tasks; the console hears it too. */
-export function statusOf({ tasks = [] }: Pick<Objective, 'tasks'>): Status {
+/** How an objective stands, by its tasks, and the colour of that text; the console hears it too. */
+export function statusOf({ tasks = [] }: Pick<Objective, 'tasks'>) {
   const some = (...states: string[]) => tasks.some(({ state }) => states.includes(state));
   const told = (status: string, tone: string, more = '') => {
     console.log(`Status: ${status}`);

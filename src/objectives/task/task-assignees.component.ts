@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenuModule } from '@angular/material/menu';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { isSameAssignee, type ObjectiveTask, type TaskAssignee } from '../../records/objective';
@@ -11,7 +11,7 @@ import { OpenTask } from './open-task';
 /** Who works on the task. */
 @Component({
   selector: 'task-assignees',
-  imports: [InitialPipe, MatButton, MatIcon, MatMenu, MatMenuItem, MatMenuTrigger],
+  imports: [InitialPipe, MatButton, MatIcon, MatMenuModule],
   hostDirectives: [KeepsFocusDirective],
   template: `
     <span class="text-secondary">Assigned to:</span>

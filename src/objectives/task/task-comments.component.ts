@@ -4,7 +4,7 @@ import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ErrorStateMatcher, ShowOnDirtyErrorStateMatcher } from '@angular/material/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
-import { MatMenu, MatMenuContent, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenuModule } from '@angular/material/menu';
 import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
@@ -22,17 +22,7 @@ const LONGEST = 3000;
 /** What users and agents say about the task, the newest first. */
 @Component({
   selector: 'task-comments',
-  imports: [
-    GrowsDirective,
-    MatIcon,
-    MatInputModule,
-    MatMenu,
-    MatMenuContent,
-    MatMenuItem,
-    MatMenuTrigger,
-    ReactiveFormsModule,
-    TzDatePipe,
-  ],
+  imports: [GrowsDirective, MatIcon, MatInputModule, MatMenuModule, ReactiveFormsModule, TzDatePipe],
   templateUrl: './task-comments.component.html',
   // The box is empty again after each comment.
   providers: [{ provide: ErrorStateMatcher, useClass: ShowOnDirtyErrorStateMatcher }],

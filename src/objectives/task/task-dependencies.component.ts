@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatFormField, MatInput, MatPrefix } from '@angular/material/input';
+import { MatInputModule } from '@angular/material/input';
 import { MatMenu, MatMenuTrigger } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
@@ -17,13 +17,11 @@ import { getTaskIcon, stateInWords } from './task-states';
   imports: [
     KeepsFocusDirective,
     MatButton,
-    MatFormField,
     MatIcon,
     MatIconButton,
-    MatInput,
+    MatInputModule,
     MatMenu,
     MatMenuTrigger,
-    MatPrefix,
     MatProgressSpinner,
     MatTooltip,
   ],
@@ -87,10 +85,6 @@ export class TaskDependenciesComponent {
     });
     if (await this.task.change(withoutIt, 'removing dependency', 'Failed to remove dependency'))
       await this.loadAvailableTasks();
-  }
-
-  protected onDependencyMenuClosed(): void {
-    this.dependencySearchTerm.set('');
   }
 
   protected isDependencyAdded(id: string): boolean {

@@ -4,7 +4,7 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatDatepickerModule } from '@angular/material/datepicker';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
-import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
+import { MatMenuModule } from '@angular/material/menu';
 import { MatTooltip } from '@angular/material/tooltip';
 import type { DateTime } from 'luxon';
 import { firstValueFrom } from 'rxjs';
@@ -37,9 +37,7 @@ const PRIORITIES: readonly (TaskPriority | null)[] = ['low', 'medium', 'high', '
     MatIcon,
     MatIconButton,
     MatInputModule,
-    MatMenu,
-    MatMenuItem,
-    MatMenuTrigger,
+    MatMenuModule,
     MatTooltip,
     ReactiveFormsModule,
     TaskAssigneesComponent,
@@ -85,14 +83,6 @@ export class TaskEditorComponent {
       for (const [name, field] of Object.entries(this.cardForm.controls))
         if (field.pristine) field.setValue(values[name as keyof typeof values] as never);
     });
-  }
-
-  protected choosePriority(priority: TaskPriority | null): void {
-    this.change(this.cardForm.controls.priority, priority);
-  }
-
-  protected clearDueDate(): void {
-    this.change(this.cardForm.controls.expiresAt, null);
   }
 
   protected async saveTask(): Promise<void> {
@@ -161,7 +151,7 @@ export class TaskEditorComponent {
     };
   }
 
-  private change<T>(field: FormControl<T>, value: T): void {
+  protected change<T>(field: FormControl<T>, value: T): void {
     field.setValue(value);
     field.markAsDirty();
   }

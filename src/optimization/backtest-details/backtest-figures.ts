@@ -116,11 +116,9 @@ export const REASONS: Column<Exit>[] = [
   ...PROFITS,
 ];
 
-export const PAIR: Column<{ key?: string; pair?: string }> = { title: 'Pair' };
-
 export const PAIRS: Column<PairResult & { rank: number }>[] = [
   { title: 'Rank', text: (row) => row.rank, tone: () => 'text-secondary' },
-  PAIR,
+  { title: 'Pair' },
   { title: 'Trades', text: (row) => row.trades || 0, end: true },
   { title: 'Win Rate', text: (row) => share((row.wins || 0) / (row.trades || 1), 0), end: true },
   ...PROFITS,
@@ -131,7 +129,7 @@ type Trade = NonNullable<BacktestResults['trades']>[number];
 export function tradeColumns(currency: string, date: (time: string) => string): Column<Trade>[] {
   const most = isMoney(currency) ? 4 : 8;
   return [
-    PAIR,
+    { title: 'Pair' },
     { title: 'Open', text: (trade) => date(trade.open_date) },
     { title: 'Close', text: (trade) => date(trade.close_date) },
     {

@@ -5,10 +5,9 @@ import { digits, percent, share } from '../../core/figures';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
-import { CellDirective } from '../../kit/table/cell.directive';
-import { TableComponent } from '../../kit/table/table.component';
 import type { BacktestResults, BacktestRun } from '../../records/run';
 import { FigureStripComponent, readReport, TestedRangeComponent } from '../../runs';
+import { ResultTableComponent } from '../result/result-table.component';
 import { RunBannerComponent } from '../result/run-banner.component';
 import { addUp, dailyChart, growthChart } from '../result/run-charts';
 import * as figures from './backtest-figures';
@@ -17,14 +16,13 @@ import * as figures from './backtest-figures';
 @Component({
   selector: 'backtest-overview',
   imports: [
-    CellDirective,
     ChartComponent,
     CoinIconComponent,
     FigureStripComponent,
     NgTemplateOutlet,
+    ResultTableComponent,
     RunBannerComponent,
     StatTileComponent,
-    TableComponent,
     TestedRangeComponent,
   ],
   templateUrl: './backtest-overview.component.html',
@@ -114,22 +112,16 @@ export class BacktestOverviewComponent {
         : [],
     );
   });
-  protected readonly reasons = computed(() => firstOf(this.figures().exits, 10));
+  protected readonly reasons = computed(() => this.figures().exits?.slice(0, 10));
   protected readonly pairs = computed(() =>
-    firstOf(this.report()?.pair_performance, 10)?.map((pair, place) => ({ ...pair, rank: place + 1 })),
+    this.report()
+      ?.pair_performance?.slice(0, 10)
+      .map((pair, place) => ({ ...pair, rank: place + 1 })),
   );
-  protected readonly trades = computed(() => firstOf(this.report()?.trades, 20));
-  protected readonly pair = figures.PAIR;
+  protected readonly trades = computed(() => this.report()?.trades?.slice(0, 20));
   protected readonly reasonColumns = figures.REASONS;
   protected readonly pairColumns = figures.PAIRS;
   protected readonly tradeColumns = computed(() =>
-    figures.tradeColumns(this.figures().stakeCurrency || 'BTC', (time) =>
-      time ? this.zone.format(time, 'short') : '',
-    ),
+    figures.tradeColumns(this.figures().stakeCurrency || 'BTC', (time) => this.zone.format(time, 'short')),
   );
-}
-
-/** The rows of a table; a list that is missing or empty has none. */
-function firstOf<T>(list: readonly T[] | undefined, most: number): T[] | undefined {
-  return list?.length ? list.slice(0, most) : undefined;
 }

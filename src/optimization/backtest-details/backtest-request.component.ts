@@ -9,13 +9,6 @@ import { known, type Fact } from '../result/fact-rows.component';
 import { testedDays } from '../result/tested-days';
 import { share } from '../../core/figures';
 
-const TIMES = [
-  ['Started At:', 'startedAt'],
-  ['Stopped At:', 'stoppedAt'],
-  ['Created At:', 'createdAt'],
-  ['Updated At:', 'updatedAt'],
-] as const;
-
 /** What a backtest was asked to do, and when it did so. */
 @Component({
   selector: 'backtest-request',
@@ -46,11 +39,11 @@ export class BacktestRequestComponent {
       ...known([
         { label: 'Start Date:', value: first },
         { label: 'End Date:', value: last },
+        { label: 'Started At:', value: this.zone.format(run.startedAt, 'short') },
+        { label: 'Stopped At:', value: this.zone.format(run.stoppedAt, 'short') },
+        { label: 'Created At:', value: this.zone.format(run.createdAt, 'short') },
+        { label: 'Updated At:', value: this.zone.format(run.updatedAt, 'short') },
       ]),
-      ...TIMES.flatMap(([label, field]) => {
-        const time = run[field];
-        return time ? { label, value: this.zone.format(time, 'short') } : [];
-      }),
     ];
   });
   protected readonly strategy = computed((): Fact[] => {

@@ -45,21 +45,16 @@ export class OptimizationBacktestDetailsComponent extends RunPage<BacktestRun> {
 
   protected readonly kind = 'backtest';
   protected readonly id = () => this.backtestId() || this.route.snapshot.paramMap.get('id');
-  protected readonly execution = this.run;
   protected readonly hyperoptLoading = signal(false);
-  protected readonly statusClass = computed(() => this.getStatusClass(this.execution()?.status));
+  protected readonly statusClass = computed(() => this.getStatusClass(this.run()?.status));
 
   constructor() {
     super(inject(BacktestService));
   }
 
-  protected deleteExecution(): Promise<void> {
-    return this.deleteRun();
-  }
-
   /** Searches for the parameters that would have done best under the same conditions. */
   protected async confirmHyperopt(): Promise<void> {
-    const run = this.execution();
+    const run = this.run();
     if (run?.status !== 'SUCCEEDED') return;
     const name = escapeMarkup(run.strategyName || run.strategyId || 'this strategy');
     const confirmed = await this.confirmation.ask({

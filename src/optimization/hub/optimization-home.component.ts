@@ -4,15 +4,7 @@ import { IntroductionComponent } from '../../kit/list-drawer/introduction.compon
 import type { RunKind } from '../execution.record';
 import { RunListToggleComponent } from '../run-list-toggle.component';
 
-const CARDS: {
-  kind: RunKind;
-  icon: string;
-  ink: string;
-  tone: string;
-  title: string;
-  text: string;
-  chip: string;
-}[] = [
+const CARDS = [
   {
     kind: 'backtest',
     icon: 'heroicons_outline:backward',
@@ -31,7 +23,7 @@ const CARDS: {
     text: 'Automatically find the optimal parameters for your trading strategies using advanced algorithms like Bayesian optimization and genetic algorithms.',
     chip: 'Parameter Tuning',
   },
-];
+] as const;
 
 /** Where new runs begin. */
 @Component({
@@ -48,7 +40,6 @@ const CARDS: {
       @for (card of cards; track card.kind) {
         <button
           #tool
-          type="button"
           class="flex card flex-col items-start p-4 text-start hover:bg-raised"
           (click)="navigateToCreate.emit(card.kind)"
         >

@@ -102,12 +102,9 @@ export function reasonColumns(currency: string): Column<Exit>[] {
   ];
 }
 
-export const PAIR: Column<{ key?: string; pair?: string }> = { title: 'Pair' };
-export const OUTCOMES: Column<PairResult> = { title: 'Wins/Losses', end: true };
-
 export function pairColumns(currency: string): Column<PairResult>[] {
   return [
-    PAIR,
+    { title: 'Pair' },
     { title: 'Trades', text: (row) => row.trades, end: true },
     {
       title: 'Profit',
@@ -123,7 +120,7 @@ export function pairColumns(currency: string): Column<PairResult>[] {
       end: true,
     },
     { title: 'Avg Duration', text: (row) => row.duration_avg || '0:00', end: true },
-    OUTCOMES,
+    { title: 'Wins/Losses', end: true },
   ];
 }
 
@@ -131,7 +128,7 @@ type Lock = NonNullable<BacktestResults['locks']>[number];
 
 export function lockColumns(date: (time: string) => string): Column<Lock>[] {
   return [
-    PAIR,
+    { title: 'Pair' },
     { title: 'Lock Start', text: (lock) => date(lock.lock_time) },
     { title: 'Lock End', text: (lock) => date(lock.lock_end_time) },
     { title: 'Reason', text: (lock) => lock.reason },

@@ -5,36 +5,25 @@ import { formatAmount } from '../../core/currency/format-money';
 import { TimezoneService } from '../../core/timezone/timezone.service';
 import { ChartComponent } from '../../kit/chart/chart.component';
 import { StateComponent } from '../../kit/state/state.component';
-import { CellDirective } from '../../kit/table/cell.directive';
-import { TableComponent } from '../../kit/table/table.component';
 import { isUnderWay, type HyperoptResults, type HyperoptRun } from '../../records/run';
-import { outcomesOf, readReport, ringChart, type RingPart } from '../../runs';
+import { outcomesOf, readReport, ringChart } from '../../runs';
+import { ResultTableComponent } from '../result/result-table.component';
 import { RunBannerComponent } from '../result/run-banner.component';
-import { addUp, growthChart, performanceChart, type ChartOptions } from '../result/run-charts';
+import { addUp, growthChart, performanceChart } from '../result/run-charts';
 import * as figures from './hyperopt-figures';
 import { ResultsSummaryComponent } from './results-summary.component';
-
-interface ChartCard {
-  title: string;
-  icon: string;
-  options?: ChartOptions;
-  /** While the run goes on, and after it. */
-  empty: [string, string];
-  parts?: RingPart[];
-}
 
 /** What a search's best parameters would have brought. */
 @Component({
   selector: 'hyperopt-overview',
   imports: [
-    CellDirective,
     ChartComponent,
     CoinIconComponent,
     MatIcon,
     ResultsSummaryComponent,
+    ResultTableComponent,
     RunBannerComponent,
     StateComponent,
-    TableComponent,
   ],
   templateUrl: './hyperopt-overview.component.html',
   host: { class: '@container flex flex-col gap-8 p-4 sm:p-6' },
@@ -54,16 +43,12 @@ export class HyperoptOverviewComponent {
   protected readonly cards = computed(() => figures.cards(this.figures(), this.currency()));
   protected readonly tiles = computed(() => figures.tiles(this.figures(), this.currency()));
   protected readonly extremes = computed(() => figures.extremes(this.figures(), this.currency()));
-  protected readonly reasons = computed(() => this.figures().exits ?? []);
+  protected readonly reasons = computed(() => this.figures().exits);
   protected readonly pairs = computed(() => this.figures().resultsPerPair);
-  protected readonly locks = computed(() => this.run().results?.results_metrics?.locks ?? []);
+  protected readonly locks = computed(() => this.run().results?.results_metrics?.locks);
   protected readonly reasonColumns = computed(() => figures.reasonColumns(this.currency()));
   protected readonly pairColumns = computed(() => figures.pairColumns(this.currency()));
-  protected readonly lockColumns = figures.lockColumns((time) =>
-    time ? this.zone.format(time, 'short') : '',
-  );
-  protected readonly pair = figures.PAIR;
-  protected readonly outcomes = figures.OUTCOMES;
+  protected readonly lockColumns = figures.lockColumns((time) => this.zone.format(time, 'short'));
 
   private readonly profitChart = computed(() => {
     const report = this.charted()?.results_metrics;
@@ -84,11 +69,12 @@ export class HyperoptOverviewComponent {
   });
   private readonly exitReasonsChart = computed(() => ringChart(this.exitReasons()));
 
-  protected readonly charts = computed((): ChartCard[] => [
+  protected readonly charts = computed(() => [
     {
       title: 'Daily Profit Performance',
       icon: 'heroicons_outline:presentation-chart-line',
       options: this.profitChart(),
+      /** While the run goes on, and after it. */
       empty: ['Chart will appear here when execution completes', 'No daily profit data available'],
     },
     {

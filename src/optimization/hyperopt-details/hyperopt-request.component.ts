@@ -5,7 +5,7 @@ import type { HyperoptRun } from '../../records/run';
 import type { Strategy } from '../../records/strategy';
 import { RulesCardComponent } from '../../strategies';
 import { FactCardComponent } from '../result/fact-card.component';
-import { FactRowsComponent, factsOf, known, type Fact } from '../result/fact-rows.component';
+import { FactRowsComponent, factsOf, known, returnsOf, type Fact } from '../result/fact-rows.component';
 import { testedDays } from '../result/tested-days';
 
 /** How the record of one run tells about its strategy and its account. */
@@ -28,7 +28,7 @@ interface ShortForms {
       <fact-card heading="Strategy Configuration" [facts]="strategyFacts()">
         @if (strategy.minimal_roi) {
           <h4 class="border-t px-4 pt-3 pb-1 font-semibold">Minimal ROI</h4>
-          <fact-rows class="ps-4" [facts]="roi()" />
+          <fact-rows class="ps-4" [facts]="returnsOf(strategy.minimal_roi)" />
         }
       </fact-card>
     }
@@ -90,8 +90,8 @@ export class HyperoptRequestComponent {
     return [
       { label: 'Status', value: run.status, tone: `badge ${this.statusClass()}` },
       ...known([
-        { label: 'Started At', value: this.date(run.startedAt, 'medium') },
-        { label: 'Stopped At', value: this.date(run.stoppedAt, 'medium') },
+        { label: 'Started At', value: this.zone.format(run.startedAt, 'medium') },
+        { label: 'Stopped At', value: this.zone.format(run.stoppedAt, 'medium') },
         { label: 'Duration', value: run.took && duration(run.took, run.took < 60 ? 's' : 'dhm', 3) },
         { label: 'Job ID', value: run.jobId, tone: 'font-mono text-xs' },
       ]),
@@ -105,16 +105,6 @@ export class HyperoptRequestComponent {
       { label: 'Stoploss', value: stoploss && share(stoploss) },
     ]);
   });
-  protected readonly roi = computed(() =>
-    factsOf(this.embedded().strategy?.minimal_roi, (value) => share(Number(value))).map((fact) => ({
-      ...fact,
-      label: `${fact.label} min`,
-    })),
-  );
-
   protected readonly list = (record: object | undefined) => factsOf(record);
-
-  private date(time: string | undefined, format: string): string {
-    return time ? this.zone.format(time, format) : '';
-  }
+  protected readonly returnsOf = returnsOf;
 }

@@ -25,14 +25,14 @@ import { HyperoptRequestComponent } from './hyperopt-request.component';
     StateComponent,
   ],
   template: `
-    @let run = hyperopt();
+    @let run = this.run();
     <run-header
       kind="Hyperopt"
       [heading]="run?.strategy?.name || run?.strategyName || 'Hyperopt Execution'"
       [run]="run"
       [statusClass]="statusClass()"
       [busy]="loading()"
-      (delete)="deleteHyperopt()"
+      (delete)="deleteRun()"
       (back)="goBack()"
     />
     @if (loading()) {
@@ -67,15 +67,10 @@ export class OptimizationHyperoptDetailsComponent extends RunPage<HyperoptRun> {
   protected readonly missing = "The hyperopt execution you're looking for doesn't exist.";
   protected readonly kind = 'hyperopt';
   protected readonly id = this.hyperoptId;
-  protected readonly hyperopt = this.run;
-  protected readonly statusClass = computed(() => this.getStatusClass(this.hyperopt()?.status));
+  protected readonly statusClass = computed(() => this.getStatusClass(this.run()?.status));
 
   constructor() {
     super(inject(HyperoptService));
-  }
-
-  protected deleteHyperopt(): Promise<void> {
-    return this.deleteRun();
   }
 
   protected getStatusClass(status = ''): string {

@@ -1,6 +1,6 @@
 import { share } from '../../core/figures';
 import type { HyperoptResults } from '../../records/run';
-import { factsOf, type Fact } from '../result/fact-rows.component';
+import { factsOf, returnsOf, type Fact } from '../result/fact-rows.component';
 
 export interface ParameterGroup {
   heading: string;
@@ -31,14 +31,7 @@ export function parameterGroups(found: HyperoptResults['params_details'] = {}): 
   return [
     group('Buy Parameters', 'buy', block(buy, factsOf(buy))),
     group('Sell Parameters', 'sell', block(sell, factsOf(sell))),
-    group(
-      'ROI Parameters',
-      'ROI',
-      block(
-        roi,
-        factsOf(roi, ratio).map((fact) => ({ ...fact, label: `${fact.label} min` })),
-      ),
-    ),
+    group('ROI Parameters', 'ROI', block(roi, returnsOf(roi))),
     group('Protection Parameters', 'protection', block(protection, factsOf(protection))),
     group('Stoploss & Trailing', 'stoploss', [
       ...block(stoploss, factsOf(stoploss, ratio), 'Stoploss'),

@@ -1,29 +1,5 @@
-/** How the two forms for new runs speak. */
-interface LaunchWords {
-  title: string;
-  introduction: [string, string];
-  strategy: string;
-  period: string;
-  parameters: string;
-  /** Heading and explanation of the fields. */
-  fields: [string, string];
-  /** The field that only this kind of run has. */
-  own: { control: 'fee' | 'epochs'; label: string; hint: string; placeholder: string; unit: string };
-  protections: string;
-  trader: string;
-  data: string;
-  start: string;
-  icon: string;
-  /** What a run of this kind is good for. */
-  benefits: {
-    heading: string;
-    text: string;
-    card: { title: string; text: string };
-    rows: { icon: string; title: string; text: string }[];
-  };
-}
-
-const BACKTEST: LaunchWords = {
+/** How the form for a new backtest speaks; the other one says the same of its own kind. */
+const BACKTEST = {
   title: 'New Backtest Execution',
   introduction: [
     'Create a new backtest run to evaluate your trading strategy performance against historical market data.',
@@ -34,7 +10,9 @@ const BACKTEST: LaunchWords = {
   period:
     'Choose the historical time range for backtesting. This data will be used to evaluate strategy performance.',
   parameters: 'Set up backtest parameters and trading options for your strategy evaluation.',
+  /** Heading and explanation of the fields. */
   fields: ['Backtest Parameters', 'Configure trading constraints and simulation settings'],
+  /** The field that only this kind of run has. */
   own: {
     control: 'fee',
     label: 'Trading Fee',
@@ -48,6 +26,7 @@ const BACKTEST: LaunchWords = {
   data: 'Historical market data available for backtesting your strategy.',
   start: 'Start Backtest',
   icon: 'heroicons_outline:play',
+  /** What a run of this kind is good for. */
   benefits: {
     heading: 'Performance Insights',
     text: 'Learn about the comprehensive performance metrics available after backtesting.',
@@ -63,7 +42,7 @@ const BACKTEST: LaunchWords = {
   },
 };
 
-const HYPEROPT: LaunchWords = {
+const HYPEROPT: typeof BACKTEST = {
   title: 'New Hyperopt Execution',
   introduction: [
     'Create a new hyperoptimization run to find the optimal parameter values for your trading strategy using advanced machine learning algorithms.',

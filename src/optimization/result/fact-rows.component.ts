@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { share } from '../../core/figures';
 
 export interface Fact {
   label: string;
@@ -35,6 +36,14 @@ export function factsOf(
   return Object.entries(record ?? {})
     .sort(([one], [other]) => (one < other ? -1 : 1))
     .map(([label, value]) => ({ label, value: show(value, label) }));
+}
+
+/** How much must have been gained after how many minutes. */
+export function returnsOf(roi: object | undefined): Fact[] {
+  return factsOf(roi, (value) => share(Number(value))).map(({ label, value }) => ({
+    label: `${label} min`,
+    value,
+  }));
 }
 
 /** Without those that have nothing to say. */

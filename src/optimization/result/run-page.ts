@@ -1,4 +1,4 @@
-import { DestroyRef, Directive, effect, inject, signal, untracked } from '@angular/core';
+import { Directive, effect, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -6,7 +6,6 @@ import type { RunStore } from '../../runs';
 import { isUnderWay, type BacktestRun, type HyperoptRun } from '../../records/run';
 import { executionOf, UNKNOWN_STRATEGY, type RunKind } from '../execution.record';
 import { OptimizationService } from '../optimization.service';
-import { looksInvented } from './run-status';
 
 /** What the page of a run does, of whichever kind: it loads the run, follows it while it goes on, and deletes it. */
 @Directive()
@@ -14,7 +13,6 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
   protected readonly logger = inject(LoggerService);
   protected readonly router = inject(Router);
   protected readonly store = inject(OptimizationService);
-  protected readonly destroyed = inject(DestroyRef);
 
   protected readonly run = signal<R | undefined>(undefined);
   protected readonly loading = signal(false);
@@ -66,7 +64,8 @@ export abstract class RunPage<R extends BacktestRun | HyperoptRun> {
     this.loading.set(!known);
     this.error.set('');
     if (this.run()?._id !== id) this.show(this.chosen(id));
-    if (looksInvented(id)) return this.fail(this.words().invalid);
+    // Made-up ids: the back end needn't be asked about them.
+    if (/hyperopt_|backtest_|_.*_\d+$/.test(id)) return this.fail(this.words().invalid);
     try {
       const run = await this.runs.getById(id);
       if (this.id() !== id) return; // another run has been opened meanwhile

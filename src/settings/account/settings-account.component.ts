@@ -54,7 +54,7 @@ export class SettingsAccountComponent {
   protected readonly onPhone = isNativePlatform();
   protected readonly accountForm = accountForm(this.users.user);
   private readonly countries = toSignal(this.users.countries$);
-  private readonly countrySearch = signal('');
+  protected readonly countrySearch = signal('');
   protected readonly filteredCountries = computed(() => {
     const wanted = this.countrySearch().toLowerCase();
     const wordsOf = ({ name, iso }: Country) => [name.toLowerCase(), iso.toLowerCase()];
@@ -70,10 +70,6 @@ export class SettingsAccountComponent {
   protected readonly hasClock = computed(
     () => !!zoneOf(timezoneFrom(this.typedTimezone() ?? this.users.user?.timezone ?? '')),
   );
-
-  protected filterCountries(text: string): void {
-    this.countrySearch.set(text);
-  }
 
   protected getCountryByIso(iso: string | null | undefined): Country | undefined {
     return this.countries()?.find((country) => country.iso === iso);

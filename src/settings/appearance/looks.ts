@@ -21,17 +21,8 @@ export const SCHEMES: { name: Scheme; label: string; icon: string; hint: string 
   { name: 'light', label: 'Light', icon: 'sun', hint: '' },
 ];
 
-/** A layout drawn small: rectangles with x, y, width and height on a field of 72 by 48. */
-export interface LayoutSketch {
-  name: string;
-  label: string;
-  /** Where the menu stands. */
-  menu: number[][];
-  /** Where the page stands. */
-  page: number[];
-}
-
-export const LAYOUT_SKETCHES: LayoutSketch[] = [
+/** Layouts drawn small: rectangles with x, y, width and height on a field of 72 by 48. */
+export const LAYOUT_SKETCHES = [
   { name: 'classy', label: 'Classy', menu: [[0, 0, 20, 48]], page: [24, 10, 44, 34] },
   { name: 'compact', label: 'Compact', menu: [[0, 0, 12, 48]], page: [16, 10, 52, 34] },
   { name: 'dense', label: 'Dense', menu: [[0, 0, 8, 48]], page: [12, 10, 56, 34] },

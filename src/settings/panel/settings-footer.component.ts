@@ -11,7 +11,7 @@ import { MatTooltip } from '@angular/material/tooltip';
   template: `
     <div class="me-auto"><ng-content /></div>
     @if (canCancel()) {
-      <button matButton type="button" (click)="cancelled.emit()">Cancel</button>
+      <button matButton (click)="cancelled.emit()">Cancel</button>
     }
     <button matButton="filled" form="settings-form" matTooltip="Save" [disabled]="disabled() || saving()">
       @if (saving()) {

@@ -1,9 +1,3 @@
-export interface DisplayCurrency {
-  code: string;
-  name: string;
-  symbol: string;
-}
-
 const ROWS = `
 AUD A$ Australian Dollar
 BRL R$ Brazilian Real
@@ -40,7 +34,7 @@ ZAR R South African Rand
 `;
 
 /** What amounts can be shown in. */
-export const DisplayCurrencies: readonly DisplayCurrency[] = ROWS.trim()
+export const DisplayCurrencies = ROWS.trim()
   .split('\n')
   .map((row) => {
     const [code, symbol, ...name] = row.split(' ');
@@ -48,7 +42,7 @@ export const DisplayCurrencies: readonly DisplayCurrency[] = ROWS.trim()
   });
 
 /** Those whose code or name contains the text. */
-export function findCurrencies(text: string): DisplayCurrency[] {
+export function findCurrencies(text: string) {
   const wanted = text.toLowerCase();
   return DisplayCurrencies.filter(({ code, name }) =>
     [code, name].some((word) => word.toLowerCase().includes(wanted)),

@@ -78,11 +78,6 @@ export class SettingsPreferencesComponent {
   }
 }
 
-interface Preferences {
-  displayCurrency: string;
-  profile: string;
-}
-
-function preferencesOf(user: User | undefined): Preferences {
+function preferencesOf(user: User | undefined) {
   return { displayCurrency: user?.displayCurrency || 'USD', profile: user?.profile || 'moderate' };
 }

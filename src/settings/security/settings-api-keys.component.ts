@@ -96,10 +96,6 @@ export class SettingsApiKeysComponent {
     this.createdRawKey.set(null);
   }
 
-  protected doneCreating(): void {
-    this.cancelCreate();
-  }
-
   protected toggleScope(scope: Scope): void {
     this.newKeyScopes.update((scopes) => withScopeToggled(scopes, scope));
   }
