@@ -89,7 +89,7 @@ export class Words {
 
   /** Whether something begins here on which the last depends: "turns up if …". */
   get isParted(): boolean {
-    return /[:(]|\b(?:if|when(?:ever)?|while|once|every time|as long as)\b/i.test(this.gap);
+    return /[:(]|\b(?:if|when(?:ever)?|while|once|as long as)\b/i.test(this.gap);
   }
 
   /** Whether the next percentage is that of a stop or target. */
