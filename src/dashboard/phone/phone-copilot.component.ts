@@ -46,6 +46,7 @@ export class PhoneCopilotComponent {
   /** The recommendation whose answer is on its way. */
   protected readonly answered = signal('');
 
+  protected readonly severityInks = SEVERITIES;
   protected readonly share = share;
 
   protected async answer(advice: CopilotRecommendation, agreed: boolean): Promise<void> {
@@ -60,9 +61,5 @@ export class PhoneCopilotComponent {
     } finally {
       this.answered.set('');
     }
-  }
-
-  protected severityInk(severity: string): string {
-    return SEVERITIES[severity] ?? '';
   }
 }

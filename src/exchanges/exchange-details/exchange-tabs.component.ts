@@ -55,37 +55,26 @@ interface Tab {
             }
           </ng-template>
           <ng-template matTabContent>
-            @switch ($index) {
-              @case (0) {
-                <exchange-overview [account]="account()" />
-              }
-              @case (1) {
-                @defer (on immediate) {
-                  <exchange-transactions />
-                } @placeholder {
-                  <kit-to-come />
+            @if ($first) {
+              <exchange-overview [account]="account()" />
+            } @else {
+              @defer (on immediate) {
+                @switch ($index) {
+                  @case (1) {
+                    <exchange-transactions />
+                  }
+                  @case (2) {
+                    <exchange-ledger />
+                  }
+                  @case (3) {
+                    <exchange-deposits />
+                  }
+                  @case (4) {
+                    <historical-data [account]="account()" />
+                  }
                 }
-              }
-              @case (2) {
-                @defer (on immediate) {
-                  <exchange-ledger />
-                } @placeholder {
-                  <kit-to-come />
-                }
-              }
-              @case (3) {
-                @defer (on immediate) {
-                  <exchange-deposits />
-                } @placeholder {
-                  <kit-to-come />
-                }
-              }
-              @case (4) {
-                @defer (on immediate) {
-                  <historical-data [account]="account()" />
-                } @placeholder {
-                  <kit-to-come />
-                }
+              } @placeholder {
+                <kit-to-come />
               }
             }
           </ng-template>

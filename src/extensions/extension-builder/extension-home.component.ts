@@ -3,33 +3,6 @@ import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { IntroductionComponent, type IntroductionCard } from '../../kit/list-drawer/introduction.component';
 
-const SYSTEM_TYPES: IntroductionCard[] = [
-  {
-    icon: 'user-group',
-    title: 'Agent Templates',
-    text: 'Pre-configured AI agent templates for common use cases like trading analysis, portfolio management, and risk assessment.',
-    badge: 'System Managed',
-  },
-  {
-    icon: 'cpu-chip',
-    title: 'AI Models',
-    text: 'Language models and AI integrations including GPT-4, Claude, and other LLMs for powering your agents.',
-    badge: 'System Managed',
-  },
-  {
-    icon: 'cog-6-tooth',
-    title: 'Actions',
-    text: 'Custom actions and tools that your agents can use to interact with external services and APIs.',
-    badge: 'System Managed',
-  },
-  {
-    icon: 'chart-line',
-    title: 'Strategies',
-    text: 'Trading and investment strategies that can be executed by your AI agents.',
-    badge: 'System Managed',
-  },
-];
-
 /** What extensions are good for, until one is opened. */
 @Component({
   selector: 'extension-home',
@@ -63,5 +36,30 @@ const SYSTEM_TYPES: IntroductionCard[] = [
 export class ExtensionHomeComponent {
   readonly create = output();
 
-  protected readonly types = SYSTEM_TYPES;
+  protected readonly types: IntroductionCard[] = [
+    {
+      icon: 'user-group',
+      title: 'Agent Templates',
+      text: 'Pre-configured AI agent templates for common use cases like trading analysis, portfolio management, and risk assessment.',
+      badge: 'System Managed',
+    },
+    {
+      icon: 'cpu-chip',
+      title: 'AI Models',
+      text: 'Language models and AI integrations including GPT-4, Claude, and other LLMs for powering your agents.',
+      badge: 'System Managed',
+    },
+    {
+      icon: 'cog-6-tooth',
+      title: 'Actions',
+      text: 'Custom actions and tools that your agents can use to interact with external services and APIs.',
+      badge: 'System Managed',
+    },
+    {
+      icon: 'chart-line',
+      title: 'Strategies',
+      text: 'Trading and investment strategies that can be executed by your AI agents.',
+      badge: 'System Managed',
+    },
+  ];
 }

@@ -8,7 +8,6 @@ import {
   Injector,
   input,
   model,
-  output,
   TemplateRef,
   viewChild,
 } from '@angular/core';
@@ -55,7 +54,7 @@ import { StateComponent } from '../../kit/state/state.component';
                 </button>
               </li>
             } @empty {
-              <li class="px-4 py-8 text-center text-secondary">{{ emptyText() }}</li>
+              <li class="px-4 py-8 text-center text-secondary">No {{ heading().toLowerCase() }} found</li>
             }
             @if (cutAt()) {
               <li class="px-4 py-3 text-center text-xs text-secondary">
@@ -72,7 +71,7 @@ import { StateComponent } from '../../kit/state/state.component';
     <div class="flex min-w-0 grow flex-col gap-4" [class]="selected() ? '' : 'max-md:hidden'">
       <span #start class="-mb-4 scroll-mt-4 sm:scroll-mt-6"></span>
       @if (selected()) {
-        <button matButton class="self-start md:hidden" (click)="back.emit()">
+        <button matButton class="self-start md:hidden" (click)="selected.set(undefined)">
           <mat-icon svgIcon="heroicons_outline:arrow-left" />Back
         </button>
       } @else {
@@ -88,7 +87,6 @@ export class BrowserComponent<Row extends { _id: string }> {
 
   readonly heading = input.required<string>();
   readonly placeholder = input.required<string>();
-  readonly emptyText = input.required<string>();
   /** What stands beside the list while nothing is chosen. */
   readonly hint = input.required<string>();
   readonly icon = input.required<string>();
@@ -99,21 +97,18 @@ export class BrowserComponent<Row extends { _id: string }> {
   readonly foot = input('');
   /** How many were loaded at most, once that many were. */
   readonly cutAt = input(0);
-  readonly selected = input<Row>();
+  readonly selected = model<Row>();
   readonly loading = input(false);
   /** Whether the list couldn't be read: then nobody knows how many there are. */
   readonly failed = input(false);
   readonly search = model('');
-
-  readonly choose = output<Row>();
-  readonly back = output();
 
   protected readonly drawRow = contentChild.required<TemplateRef<{ $implicit: Row }>>(TemplateRef);
   private readonly start = viewChild.required<ElementRef<HTMLElement>>('start');
 
   /** Who has scrolled down a long list sees the record from its beginning. */
   protected pick(row: Row): void {
-    this.choose.emit(row);
+    this.selected.set(row);
     const show = () => this.start().nativeElement.scrollIntoView({ block: 'nearest' });
     afterNextRender(show, { injector: this.injector });
   }

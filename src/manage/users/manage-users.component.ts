@@ -70,6 +70,7 @@ export class ManageUsersComponent {
     },
   ];
   protected readonly most = MOST_USERS;
+  protected readonly roleTones = ROLE_TONES;
   protected readonly ago = ago;
 
   protected readonly reading = {
@@ -86,13 +87,10 @@ export class ManageUsersComponent {
       .subscribe(() => void this.loadAgain());
   }
 
-  protected roleTone({ role }: User): string {
-    return (role && ROLE_TONES[role]) ?? '';
-  }
-
   /** Both lists come up together; those of a user chosen before are dropped. */
-  protected async selectUser(user: User): Promise<void> {
+  protected async selectUser(user: User | undefined): Promise<void> {
     this.selectedUser.set(user);
+    if (!user) return;
     this.loadingDetail.set(true);
     const query = { userId: user._id, $sort: { createdAt: -1 } };
     const [logins, events] = await Promise.all([

@@ -24,8 +24,6 @@ import { TaskAssigneesComponent } from './task-assignees.component';
 import { TaskCommentsComponent } from './task-comments.component';
 import { TaskDependenciesComponent } from './task-dependencies.component';
 
-const PRIORITIES: readonly (TaskPriority | null)[] = ['low', 'medium', 'high', 'urgent', null];
-
 /** One task: its own fields wait until they are saved, its lists are written at once. */
 @Component({
   selector: 'task-editor',
@@ -69,7 +67,7 @@ export class TaskEditorComponent {
   });
   protected readonly isSaving = signal(false);
   protected readonly isRefreshing = signal(false);
-  protected readonly priorities = PRIORITIES;
+  protected readonly priorities: readonly (TaskPriority | null)[] = ['low', 'medium', 'high', 'urgent', null];
   protected readonly capitalised = capitalised;
   protected readonly toneOfPriority = toneOfPriority;
 

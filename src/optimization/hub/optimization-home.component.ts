@@ -4,27 +4,6 @@ import { IntroductionComponent } from '../../kit/list-drawer/introduction.compon
 import type { RunKind } from '../execution.record';
 import { RunListToggleComponent } from '../run-list-toggle.component';
 
-const CARDS = [
-  {
-    kind: 'backtest',
-    icon: 'heroicons_outline:backward',
-    ink: 'text-violet',
-    tone: 'bg-violet-soft text-violet',
-    title: 'Backtesting',
-    text: 'Test your trading strategies against historical market data to evaluate performance, risk metrics, and profitability before deploying to live markets.',
-    chip: 'Strategy Validation',
-  },
-  {
-    kind: 'hyperopt',
-    icon: 'heroicons_outline:cpu-chip',
-    ink: 'text-info',
-    tone: 'bg-info-soft text-info',
-    title: 'Hyperparameter Optimization',
-    text: 'Automatically find the optimal parameters for your trading strategies using advanced algorithms like Bayesian optimization and genetic algorithms.',
-    chip: 'Parameter Tuning',
-  },
-] as const;
-
 /** Where new runs begin. */
 @Component({
   selector: 'optimization-home',
@@ -59,7 +38,26 @@ const CARDS = [
 export class OptimizationHomeComponent {
   readonly navigateToCreate = output<RunKind>();
 
-  protected readonly cards = CARDS;
+  protected readonly cards = [
+    {
+      kind: 'backtest',
+      icon: 'heroicons_outline:backward',
+      ink: 'text-violet',
+      tone: 'bg-violet-soft text-violet',
+      title: 'Backtesting',
+      text: 'Test your trading strategies against historical market data to evaluate performance, risk metrics, and profitability before deploying to live markets.',
+      chip: 'Strategy Validation',
+    },
+    {
+      kind: 'hyperopt',
+      icon: 'heroicons_outline:cpu-chip',
+      ink: 'text-info',
+      tone: 'bg-info-soft text-info',
+      title: 'Hyperparameter Optimization',
+      text: 'Automatically find the optimal parameters for your trading strategies using advanced algorithms like Bayesian optimization and genetic algorithms.',
+      chip: 'Parameter Tuning',
+    },
+  ] as const;
   private readonly tools = viewChildren<ElementRef<HTMLElement>>('tool');
 
   /** Moves the keyboard, and with it the eye, to the first tool. */

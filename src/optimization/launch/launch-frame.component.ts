@@ -27,13 +27,6 @@ import { CURRENCIES } from './launch-amounts';
 import { LAUNCH_WORDS } from './launch-words';
 import type { RunLaunch } from './run-launch';
 
-const RANGES = [
-  { value: '7', label: 'Last 7 days' },
-  { value: '30', label: 'Last 30 days' },
-  { value: '90', label: 'Last 90 days' },
-  { value: 'custom', label: 'Custom Range' },
-];
-
 /** The page of a form for new runs. What only one of them shows stands inside, in the last column. */
 @Component({
   selector: 'launch-frame',
@@ -65,7 +58,12 @@ export class LaunchFrameComponent {
   readonly launch = input.required<RunLaunch>();
 
   protected readonly words = computed(() => LAUNCH_WORDS[this.launch().kind]);
-  protected readonly ranges = RANGES;
+  protected readonly ranges = [
+    { value: '7', label: 'Last 7 days' },
+    { value: '30', label: 'Last 30 days' },
+    { value: '90', label: 'Last 90 days' },
+    { value: 'custom', label: 'Custom Range' },
+  ];
   protected readonly currencies = CURRENCIES;
   protected readonly strategies = computed(() =>
     this.launch()

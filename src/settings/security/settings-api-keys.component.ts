@@ -27,12 +27,6 @@ import {
   type Scope,
 } from './api-key';
 
-const SCOPE_COLOURS: Record<Scope, string> = {
-  read: 'bg-info-soft text-info',
-  write: 'bg-warning-soft text-warning',
-  admin: 'bg-loss-soft text-loss',
-};
-
 /** The keys that let programs act for the user. A new one is shown once. */
 @Component({
   selector: 'settings-api-keys',
@@ -73,7 +67,11 @@ export class SettingsApiKeysComponent {
   protected readonly availableScopes = computed<Scope[]>(() =>
     this.isAdmin() ? ['read', 'write', 'admin'] : ['read', 'write'],
   );
-  protected readonly scopeColours = SCOPE_COLOURS;
+  protected readonly scopeColours: Record<Scope, string> = {
+    read: 'bg-info-soft text-info',
+    write: 'bg-warning-soft text-warning',
+    admin: 'bg-loss-soft text-loss',
+  };
   protected readonly expirations = EXPIRATIONS;
   protected readonly isExpired = isExpired;
   protected readonly chosenLook = 'border-primary bg-raised text-primary';

@@ -29,13 +29,6 @@ const FIELDS: Record<Step, readonly string[]> = {
   end: [],
 };
 
-const LABELS: Record<Step, string> = {
-  details: 'Proceed',
-  code: 'Confirm code',
-  password: 'Update password',
-  end: 'Update password',
-};
-
 /** Makes a full account of the one that a phone has made for itself: name and address, mailed code, password. */
 @Component({
   selector: 'settings-update',
@@ -74,7 +67,12 @@ export class SettingsUpdateComponent {
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   private readonly formDirective = viewChild(FormGroupDirective);
-  protected readonly labels = LABELS;
+  protected readonly labels: Record<Step, string> = {
+    details: 'Proceed',
+    code: 'Confirm code',
+    password: 'Update password',
+    end: 'Update password',
+  };
   protected readonly step = signal<Step>('details');
   protected readonly updating = signal(false);
   protected readonly outcome = signal<Outcome | null>(null);
