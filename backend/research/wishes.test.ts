@@ -237,6 +237,8 @@ it.each([
   ['buy when cci goes from under -100 to over it and sell when it drops back under +100', 'CCI crosses above -100 | CCI crosses below 100'],
   ['what if I had bought every time the RSI gets to 25 or lower, and sold after a 3% drop from the high', 'RSI <= 25 | none | trailing 3%'],
   ['parabolic sar below price = buy, above price = sell', 'Parabolic SAR < Close | Parabolic SAR > Close'],
+  ['Bollinger bands (20, 2.5): buy under the lower band', 'Close < Lower Band of Bollinger Bands 20/2.5 | Close > Middle Band of Bollinger Bands'],
+  ['Parabolic SAR dots under the price and price over the 100 ema = buy. Sell as soon as the dots go above', 'Parabolic SAR < Close and Close > EMA 100 | Parabolic SAR > Close'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -374,7 +374,9 @@ class Clause {
     if (this.isCrossing && channelOf(words))
       return plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words)); // "breaks out to the upside"
     // "When the price goes back under it"
-    return !this.isTrend && typeof last?.right === 'object' && isLine(last.right) ? last.right : undefined;
+    return (!this.isTrend || this.isCrossing) && typeof last?.right === 'object' && isLine(last.right)
+      ? last.right
+      : undefined;
   }
 }
 

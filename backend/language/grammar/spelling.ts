@@ -56,6 +56,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it)?\b/gi, 'crosses above $1'],
   [/\bfrom (?:over|above) (\S+) to (?:under|below)(?: it)?\b/gi, 'crosses below $1'],
   [/\bevery time\b/gi, 'whenever'],
+  [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],

@@ -65,15 +65,21 @@ export function readValue(words: Words): Value | undefined {
     if (before?.kind === 'number' && /^\d+$/.test(before.text) && !isLine(plain(alias))) return undefined;
     const isMeant = /\b(?:the|its) $/i.test(words.text.slice(0, name.from)); // "back at the average"
     const after = before ?? words.take('inputs') ?? words.whole(() => lengthOf(alias, words));
-    const own = after?.text.includes(',') ? after.text.match(/[\d.]+/g)!.map(Number) : (after?.numbers ?? []);
+    const given = after?.text.includes(',')
+      ? after.text.match(/[\d.]+/g)!.map(Number)
+      : (after?.numbers ?? []);
     const known = inputsOf(alias);
-    const inputs = [...own, ...(second?.numbers ?? [])];
+    const inputs = [...given, ...(second?.numbers ?? [])];
     while (inputs.length && inputs.length < known.length && words.isNext('number'))
       inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
     if (!isValid || inputs.length > (known.length && known.length + 1)) return undefined;
     if (!inputs.length && isMeant && !/s$/i.test(name.text) && words.average?.alias === alias)
       return words.average;
+    const family = familyOf(plain(alias));
+    const own = isOfAverages(alias) ? undefined : words.inputs.get(family);
+    if (!inputs.length && own) return { alias, inputs: own.slice(0, known.length) };
+    if (inputs.length) words.inputs.set(family, inputs);
     const value = { alias, inputs };
     if (inputs.length === 1 && isAverage(value)) words.average = value;
     return value;

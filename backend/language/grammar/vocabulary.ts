@@ -12,6 +12,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average, long one, slow one',
   ema_fast: 'fast ema, quick ema, short ema',
   ema_slow: 'slow ema, long ema',
+  roc: 'rate of change',
   hma: 'hull, hull ma, hull moving average',
   bb_width:
     'band width, bandwidth, bollinger band width, bollinger bandwidth, bbw, width of the bollinger bands',
@@ -47,7 +48,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   cloud: 'cloud, ichimoku cloud, kumo',
   plus_di: 'di+',
   minus_di: 'di-',
-  sar: 'psar, sar',
+  sar: 'psar, sar, dots, sar dots, parabolic sar dots',
   willr: 'williams r, williams',
 };
 export const CHANNELS = ['bb', 'kc', 'dc'];
@@ -126,7 +127,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
-  just yet already everything ribbon winners run done check how thing leave dots round classic theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned guy reddit youtube anyone means case last hold book`,
+  just yet already everything ribbon winners run done check how thing leave round classic theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned connors forum turtles turtle guy reddit youtube anyone means case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');

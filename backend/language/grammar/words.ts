@@ -51,6 +51,8 @@ export class Words {
   at = 0;
   /** The last average with a length, which "the average" means. */
   average: { alias: string; inputs: readonly number[] } | undefined;
+  /** Of "Bollinger Bands (20, 2.5)", for "the lower band". */
+  readonly inputs = new Map<string, readonly number[]>();
 
   constructor(text: string) {
     this.text = spelled(text);
