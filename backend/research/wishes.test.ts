@@ -239,6 +239,10 @@ it.each([
   ['parabolic sar below price = buy, above price = sell', 'Parabolic SAR < Close | Parabolic SAR > Close'],
   ['Bollinger bands (20, 2.5): buy under the lower band', 'Close < Lower Band of Bollinger Bands 20/2.5 | Close > Middle Band of Bollinger Bands'],
   ['Parabolic SAR dots under the price and price over the 100 ema = buy. Sell as soon as the dots go above', 'Parabolic SAR < Close and Close > EMA 100 | Parabolic SAR > Close'],
+  ['If the price dips to the 50 ema while the 50 is still above the 200, buy', 'Close <= EMA 50 and EMA 50 > EMA 200 | Close > EMA 50'],
+  ['Long when CCI comes up from under -100, close when it drops back through +100', 'CCI crosses above -100 | CCI crosses below 100'],
+  ['buy when ETH is oversold on the rsi, and the close is above the upper line of donchian channel 20', 'RSI < 30 and Close > Upper Line of Donchian Channel | RSI > 58'],
+  ['buy on rsi divergence with price under the lower bollinger band', 'Close < Lower Band of Bollinger Bands | Close > Middle Band of Bollinger Bands'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

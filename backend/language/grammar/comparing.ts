@@ -75,7 +75,6 @@ class Clause {
   private readonly before: Before;
   /** "Twice its average": what comes may belong to a word that nobody knows. */
   private readonly isAfterWord: boolean;
-  private readonly wordBefore: string;
   private named: Value | undefined;
   /** What a number belongs to. */
   private measured: Value | undefined;
@@ -94,8 +93,7 @@ class Clause {
   constructor(words: Words, before: Before) {
     this.words = words;
     this.before = before;
-    this.wordBefore = words.last;
-    this.isAfterWord = words.isAfter('word', 'off', 'at') && !words.isParted;
+    this.isAfterWord = words.isAfter('word', 'off', 'at') && !words.isParted && !coinsIn(words.last).length;
   }
 
   read(): Comparison[] | undefined {
@@ -307,7 +305,7 @@ class Clause {
     const { named, way, isAt, isCrossing, before: { own, isDenied } } = this; // prettier-ignore
     if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
-    if (!named && this.isAfterWord && !coinsIn(this.wordBefore).length) return undefined; // "Heikin Ashi turns green above the 50 EMA"
+    if (!named && this.isAfterWord) return undefined; // "Heikin Ashi turns green above the 50 EMA"
     const { last } = this.before;
     const left = named ?? (other.alias === PRICE.alias && last ? last.left : PRICE); // "SAR below the price = buy, above the price = sell"
     const right = comparable(left, other);

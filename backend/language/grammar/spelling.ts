@@ -40,7 +40,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/ (?:with|over|of) (?:an? |the )?(?:(?:period|length) (?:of )?(\d+)|(\d+)[- ]periods?)\b/gi, ' ($1$2)'],
   // "The 50-day and 200-day average", "under the 200 day"
   [/(?<=\d)[- ]day(?= (?:and|or) \d+[- ]day\b)/gi, ''],
-  [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|goes|moves|turns|breaks|over|above|below|under|again|and|or|buy|sell)\b))/gi, ' average'],
+  [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|goes|moves|turns|breaks|over|above|below|under|again|and|or|buy|sell)\b))/gi, ' average'],
   // What happens
   [/\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi, 'turns '],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
@@ -55,6 +55,10 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:takes over|(?:is|gets|goes) back on top)\b/gi, 'turns up'],
   [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it)?\b/gi, 'crosses above $1'],
   [/\bfrom (?:over|above) (\S+) to (?:under|below)(?: it)?\b/gi, 'crosses below $1'],
+  [/\bup from (?:under|below) (?=-?\d)/gi, 'crosses above '],
+  [/\bdown from (?:over|above) (?=-?\d)/gi, 'crosses below '],
+  [/\b\w+ (?=divergences?\b)/gi, ''],
+  [/\b(upper|middle|lower) (?:line|band) of (?:the )?(bollinger|keltner|donchian)(?: (?:channel|band)s?)?/gi, '$2 $1'],
   [/\bevery time\b/gi, 'whenever'],
   [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],

@@ -226,9 +226,9 @@ export const WORDS = {
   way_orLess: `or (?:lower|less|below)${ENDING}`,
   way_orMore: `or (?:higher|more|above)${ENDING}`,
   way_atMost:
-    '(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?:to|into)|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
+    '(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?:to|into)|(?:falls?|drops?|dips?)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
-    '>=|=>|≥|at least|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
+    '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) (?:th[ae]n|as)',
   way_above:
     '>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|(?:more|greater|higher|bigger) (?:th[ae]n|as)',
@@ -236,7 +236,7 @@ export const WORDS = {
   cross_up:
     'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
   cross_down:
-    'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? through',
+    'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
   way_up: `up|upwards|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
   way_down: `down|downwards|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
