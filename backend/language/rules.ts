@@ -41,6 +41,17 @@ export interface Rule extends Comparison {
   said: string;
 }
 
+/** How a rule was said. */
+interface Clause {
+  /** The verb before it, and the one after it. */
+  own: Side | undefined;
+  after: Side | undefined;
+  isOnly: boolean;
+  isDenied: boolean;
+  isSpoken: boolean;
+  said: string;
+}
+
 export type Exit = 'stop' | 'target' | 'trailing';
 export type Goal = 'winRate' | 'sharpeRatio' | 'profitFactor' | 'maxDrawdown';
 
@@ -77,8 +88,9 @@ export class Reading {
   private readonly words: Words;
   private side: Side | undefined;
   private joint: Rule['joint'] | undefined;
-  /** What somebody has said to do by the rules so far; "buy …, buy …" are two ways to buy. */
+  /** Whether the next "or" ends a list: "A, B, or C". */
   private isSeries = false;
+  /** What somebody has said to do by the rules so far; "buy …, buy …" are two ways to buy. */
   private told: Side | undefined;
   private gauge: Value | undefined;
   private last: (Comparison & { end: number }) | undefined;
@@ -205,59 +217,10 @@ export class Reading {
     const before = this.rules.at(-1);
     if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
     const isOnly = /\bonly\b/i.test(words.around(start));
-    const isAgain = own && own === this.told && !isOnly;
     const said = words.since(start);
     for (const one of compared) {
-      // "A golden cross of the EMA": its lengths stand elsewhere.
-      if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === one.side && !isCross(rule)))
-        continue;
-      const isFilter =
-        isDenied ||
-        ((isOnly || !own) && /^[<>]/.test(one.condition) && (isSpoken || one.left.alias === 'volume'));
-      // "…, sell above 70, high volume only"
-      const isApart = isFilter && !this.joint;
-      const usual =
-        one.side ?? after ?? own ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
-      const isGuessed = !own && !after && this.joint !== 'or';
-      const isExcluded = this.rules.some((rule) => rule.side === usual && excludes(rule, one));
-      const side = isGuessed && isExcluded ? 'sell' : usual;
-      // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
-      const isEarly =
-        side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
-      // Who buys above a channel is above its middle already.
-      const isPast =
-        side === 'sell' &&
-        one.condition === '>' &&
-        this.rules.some((rule) => rule.side === 'buy' && isAbove(rule, one));
-      const turned = isDenied || isPast ? OPPOSITE[one.condition]! : one.condition;
-      // "Drops below 30 and then rises above 30 again" is the crossing alone.
-      const passed = this.levelsLike(one, side).filter(
-        (rule) => rule.right === one.right && isLow(rule) !== isLow({ ...one, condition: turned }),
-      );
-      const condition = isEarly || passed.length ? crossing(turned) : turned;
-      const isEither =
-        isAgain && !isFilter && this.rules.some((rule) => rule.side === side && !rule.isFilter);
-      const joint = isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma');
-      // "8 EMA, 21 EMA. Buy when the 8 EMA …" tells only later what they are for.
-      const bare = this.rules.filter(
-        (rule) =>
-          rule.isBare &&
-          rule.side === side &&
-          (isCross(rule) ? isLike(rule, one) : !one.isBare && sharesLine(rule, one)),
-      );
-      for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
-      this.rules.push({
-        ...one,
-        condition,
-        side,
-        joint,
-        isFilter,
-        said,
-        isTold: !isOnly && side === (own ?? after),
-      });
+      this.add(one, { own, after, isOnly, isDenied, isSpoken, said });
       this.joint = pair === 'either' ? 'or' : 'and';
-      this.last = { ...one, end: words.at };
-      if (isGauge(one.left)) this.gauge = one.left;
     }
     this.joint = undefined;
     this.told = isOnly ? undefined : (own ?? after ?? this.told);
@@ -266,6 +229,58 @@ export class Reading {
     if (!isFilter && side === 'buy')
       this.named = this.named.filter((one) => !compared.some((rule) => isOf(rule, one)));
     return true;
+  }
+
+  /** Adds a rule in place of those that only led to it. */
+  private add(one: Comparison, clause: Clause): void {
+    const { own, after, isOnly, isDenied, isSpoken, said } = clause;
+    // "A golden cross of the EMA": its lengths stand elsewhere.
+    if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === one.side && !isCross(rule)))
+      return;
+    const isState = (isOnly || !own) && /^[<>]/.test(one.condition);
+    const isFilter = isDenied || (isState && (isSpoken || one.left.alias === 'volume'));
+    const side = this.sideOf(one, clause, isFilter);
+    const turned = isDenied || this.isPast(one, side) ? OPPOSITE[one.condition]! : one.condition;
+    // "Drops below 30 and then rises above 30 again" is the crossing alone.
+    const passed = this.levelsLike(one, side).filter(
+      (rule) => rule.right === one.right && isLow(rule) !== isLow({ ...one, condition: turned }),
+    );
+    // "8 EMA, 21 EMA. Buy when the 8 EMA …" tells only later what they are for.
+    const bare = this.rules.filter(
+      (rule) =>
+        rule.isBare &&
+        rule.side === side &&
+        (isCross(rule) ? isLike(rule, one) : !one.isBare && sharesLine(rule, one)),
+    );
+    // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
+    const isEarly = side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
+    const isAgain = own && own === this.told && !isOnly && !isFilter;
+    const isEither = isAgain && this.rules.some((rule) => rule.side === side && !rule.isFilter);
+    for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
+    this.rules.push({
+      ...one,
+      condition: isEarly || passed.length ? crossing(turned) : turned,
+      side,
+      joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma'),
+      isFilter,
+      said,
+      isTold: !isOnly && side === (own ?? after),
+    });
+    this.last = { ...one, end: this.words.at };
+    if (isGauge(one.left)) this.gauge = one.left;
+  }
+
+  private sideOf(one: Comparison, { own, after, isOnly, isDenied }: Clause, isFilter: boolean): Side {
+    const isApart = isFilter && !this.joint; // "…, sell above 70, high volume only"
+    const side = one.side ?? after ?? own ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
+    const isGuessed = !own && !after && this.joint !== 'or';
+    return isGuessed && this.rules.some((rule) => rule.side === side && excludes(rule, one)) ? 'sell' : side;
+  }
+
+  /** Who buys above a channel is above its middle already. */
+  private isPast(one: Comparison, side: Side): boolean {
+    const isAbove = one.condition === '>' && side === 'sell';
+    return isAbove && this.rules.some((rule) => rule.side === 'buy' && isAboveUpper(rule, one));
   }
 
   /** "When either is above 70": the same of the last two indicators. */
@@ -453,7 +468,7 @@ export class Reading {
 }
 
 /** Whether the first one is above the upper line of a channel, and the second one about its middle. */
-const isAbove = ({ condition, right }: Comparison, { right: middle }: Comparison) =>
+const isAboveUpper = ({ condition, right }: Comparison, { right: middle }: Comparison) =>
   typeof right === 'object' &&
   typeof middle === 'object' &&
   /upper/.test(right.alias) &&
