@@ -49,6 +49,8 @@ interface Clause {
   isOnly: boolean;
   isDenied: boolean;
   isSpoken: boolean;
+  /** Whether it goes on with the last one: "crosses up below 20". */
+  isChained: boolean;
   said: string;
 }
 
@@ -96,6 +98,8 @@ export class Reading {
   private last: (Comparison & { end: number }) | undefined;
   /** How many rules there were at the last candle length. */
   private timed = 0;
+  /** How many times its stop a trade is to gain. */
+  private reward: { said: string; times: number } | undefined;
 
   constructor(text: string, about?: Comparison) {
     this.words = new Words(text);
@@ -106,7 +110,7 @@ export class Reading {
 
   private read(): void {
     const { words } = this;
-    const readers = [this.goal, this.exit, this.trading, this.denial, this.setting, this.naming];
+    const readers = [this.goal, this.ratio, this.exit, this.trading, this.denial, this.setting, this.naming];
     let end = 0;
     /** Where the clause begins, and whether it tells what to do. */
     let begin = 0;
@@ -159,6 +163,9 @@ export class Reading {
       this.rules.splice(this.rules.indexOf(rule), 1);
       this.unread.push(rule.said);
     }
+    const { reward, exits } = this;
+    if (reward && exits.stop) exits.target ??= reward.times * exits.stop;
+    else if (reward) this.unread.push(reward.said);
     if (!this.timeframes.length && words.candles) this.timeframes.push(words.candles);
   }
 
@@ -219,7 +226,7 @@ export class Reading {
     const isOnly = /\bonly\b/i.test(words.around(start));
     const said = words.since(start);
     for (const one of compared) {
-      this.add(one, { own, after, isOnly, isDenied, isSpoken, said });
+      this.add(one, { own, after, isOnly, isDenied, isSpoken, isChained, said });
       this.joint = pair === 'either' ? 'or' : 'and';
     }
     this.joint = undefined;
@@ -233,7 +240,7 @@ export class Reading {
 
   /** Adds a rule in place of those that only led to it. */
   private add(one: Comparison, clause: Clause): void {
-    const { own, after, isOnly, isDenied, isSpoken, said } = clause;
+    const { own, after, isOnly, isDenied, isSpoken, isChained, said } = clause;
     // "A golden cross of the EMA": its lengths stand elsewhere.
     if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === one.side && !isCross(rule)))
       return;
@@ -261,7 +268,7 @@ export class Reading {
       ...one,
       condition: isEarly || passed.length ? crossing(turned) : turned,
       side,
-      joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? 'comma'),
+      joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
       isFilter,
       said,
       isTold: !isOnly && side === (own ?? after),
@@ -310,6 +317,14 @@ export class Reading {
     return typeof right === 'number' ? this.rules.filter(isLike) : [];
   }
 
+  /** "A 1:2 risk reward", "twice the stop" */
+  private ratio(): true | undefined {
+    const said = this.words.take('reward')?.text;
+    const numbers = said?.match(/\d+(?:\.\d+)?/g)?.map(Number) ?? [2];
+    if (said) this.reward = { said, times: Math.max(...numbers) }; // of "1:2" and "1.5:1", too
+    return said ? true : undefined;
+  }
+
   /** "A 2% stop", "take profit at 6%"; one "per day" or of "2 ATR" is another thing. */
   private exit(): boolean | undefined {
     const { words } = this;
@@ -337,6 +352,7 @@ export class Reading {
       return true;
     }
     const isAt = words.take('at', 'way');
+    if (kind === 'target' && this.ratio()) return true;
     if (words.take('from')) words.take('percent');
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
     if (line) {
@@ -412,7 +428,7 @@ export class Reading {
   }
 
   /** Candles, days and the number of strategies. */
-  private setting(): true | undefined {
+  private setting(): boolean | undefined {
     const { words, timeframes, rules } = this;
     const token = words.take('days', 'timeframe', 'count', 'rate');
     if (!token) return undefined;
@@ -428,6 +444,7 @@ export class Reading {
     else if (!timeframes.includes(sign)) {
       // "RSI below 30 on 1h and above 50 on 4h" would need both at once.
       const own = timeframes.length ? rules.splice(this.timed) : [];
+      if (!own.length && rules.length && !words.isOver) return false; // "… on the 1h if the daily trend is up"
       this.unread.push(...own.map((rule) => rule.said));
       if (!own.length) timeframes.push(sign);
       this.timed = rules.length;

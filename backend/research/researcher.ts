@@ -146,7 +146,7 @@ export class Researcher {
     await clock.wait(1500);
     const wishes = wishesOf([prompt, ...answers].join('. '));
     if (wishes.vague && !answers.length) {
-      await this.session.tell({ status: 'waiting', ...questionOn(wishes.reading.unread) });
+      await this.session.tell({ status: 'waiting', ...questionOn(wishes.isLost ? wishes.unheard : []) });
       return false;
     }
     const { options } = this.session.now;

@@ -243,6 +243,11 @@ it.each([
   ['Long when CCI comes up from under -100, close when it drops back through +100', 'CCI crosses above -100 | CCI crosses below 100'],
   ['buy when ETH is oversold on the rsi, and the close is above the upper line of donchian channel 20', 'RSI < 30 and Close > Upper Line of Donchian Channel | RSI > 58'],
   ['buy on rsi divergence with price under the lower bollinger band', 'Close < Lower Band of Bollinger Bands | Close > Middle Band of Bollinger Bands'],
+  ['RSI below 30, stop 1.5%, target twice that', 'RSI < 30 | none | stop 1.5% | target 3%'],
+  ['RSI below 30 with a 2% stop, 1.5:1 risk reward', 'RSI < 30 | none | stop 2% | target 3%'],
+  ['buy on rsi under 30 on the 1h if the daily trend is up', 'RSI < 30 | RSI > 58 | 1h', 'daily trend is up'],
+  ['9 ema crosses 21 ema = long, opposite = close', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21'],
+  ['Buy when either the RSI is below 28 or the stochastic %K crosses %D upward below 20', 'RSI < 28 or (Stochastic %K crosses above Stochastic %D and Stochastic %K < 20) | RSI > 58'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);
@@ -263,6 +268,7 @@ it.each([
   { text: 'Dips that recover over a day or two', days: undefined },
   { text: 'Make me rich', timeframes: [], vague: true },
   { text: 'Buy when price is 5% below the 20 EMA, sell at RSI 70 on 1h', vague: true },
+  { text: 'three green candles in a row then buy, sell when RSI hits 75', vague: true },
   { text: 'RSI, and buy when price is 5% below the 20 EMA', vague: false },
   { text: 'MACD on H4, or on 15 min charts', timeframes: ['4h', '15m'] },
   { text: 'RSI without trades on weekends', unheard: ['without trades on weekends'] },

@@ -58,6 +58,8 @@ export interface Wishes extends Wish, Manner {
   days: number | undefined;
   /** Whether nothing in it tells when to buy, or nothing that a rule can be made of. */
   vague: boolean;
+  /** Whether it tells when to buy, but no rule can be made of that. */
+  isLost: boolean;
   /** All that it does want, in its own words. */
   text: string;
   /** What went into no strategy, as it was written. */
@@ -98,7 +100,12 @@ export function wishesOf(prompt: string): Wishes {
   const wish = wishOf(text);
   const each = eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words), ...own }));
   const { denied, days, unread, named } = wish.reading;
-  const isLost = unread.length > 0 && !named.length && !tells(wish.reading, 'buy') && !each.length;
+  const unheard = unheardIn(wish.reading);
+  const isLost =
+    (unread.length > 0 || (!wish.isThemed && unheard.length > 0 && /\b(?:buy|enter|long)\b/i.test(text))) &&
+    !named.length &&
+    !tells(wish.reading, 'buy') &&
+    !each.length;
   const wanted = denied.reduce((left, part) => left.replace(part, ' '), text);
   return {
     ...wish,
@@ -106,13 +113,14 @@ export function wishesOf(prompt: string): Wishes {
     days,
     careful: CAREFUL.test(wanted),
     winsOften: WINS_OFTEN.test(wanted),
+    isLost,
     vague: isLost || (!wish.isNamed && !wish.timeframes.length && !LOOSE_GOALS.test(wanted)),
     text: wanted,
-    unheard: unheardIn(wish.reading),
+    unheard,
   };
 }
 
-function wishOf(text: string): Wish & { isNamed: boolean } {
+function wishOf(text: string): Wish & { isNamed: boolean; isThemed: boolean } {
   const reading = new Reading(text);
   // A strategy has one indicator of most kinds, and can't go by two lengths of it.
   for (const rule of withRules(blankValues(), reading.rules).unfit) {
@@ -146,6 +154,7 @@ function wishOf(text: string): Wish & { isNamed: boolean } {
     count: reading.count,
     reading,
     isNamed: rules.length + asked.length + styled.length > 0,
+    isThemed: asked.length + styled.length > 0,
   };
 }
 

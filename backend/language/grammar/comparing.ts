@@ -347,6 +347,7 @@ class Clause {
       const line = this.lineFor(named);
       return line && this.made(PRICE, line);
     }
+    if (!named && words.isNext('percent')) return undefined; // "no more than 5% loss"
     const told = (isCrossing && crossed) || last;
     const subject = named ?? (isTrend && typeof told?.right === 'number' ? told.left : undefined); // "below 20 and turning up"
     const partner = subject && partnerOf(subject);

@@ -182,6 +182,9 @@ const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
 export const NUMBERS = {
+  /** What is to be gained for each part that may be lost. */
+  reward:
+    '(?:twice|double) (?:that|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|x (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?: ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
   days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${VALUES}))`,
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|for|in|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
@@ -212,7 +215,7 @@ export const WORDS = {
   phrase_deathCross: 'death cross',
   exit_trailing:
     '(?:from|below|off) (?:its|the) (?:peak|top|high|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?:more than )?\\d)(?: more than)?|(?:lose|risk) no more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
@@ -226,7 +229,7 @@ export const WORDS = {
   way_orLess: `or (?:lower|less|below)${ENDING}`,
   way_orMore: `or (?:higher|more|above)${ENDING}`,
   way_atMost:
-    '(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?:to|into)|(?:falls?|drops?|dips?)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
+    '(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?:to|into)|(?:fell|falls?|drops?|dropped|dips?|dipped)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
   way_atLeast:
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) (?:th[ae]n|as)',
@@ -237,8 +240,8 @@ export const WORDS = {
     'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
   cross_down:
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
-  way_up: `up|upwards|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
-  way_down: `down|downwards|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
+  way_up: `up|upwards?|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
+  way_down: `down|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
     'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
   at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back (?:to|at)|(?:revert|return)s? to|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es|ed)?|tags?|bounces? (?:off|from)',
