@@ -1,6 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import { inspect } from 'node:util';
-import { isOpenToAll } from './accounts/accounts.ts';
 import { Backend } from './core/backend.ts';
 import { DataError } from './core/store.ts';
 import { openAreas } from './areas.ts';
@@ -36,11 +35,6 @@ function refuse(reason: string): never {
 }
 
 const backend = await open();
-const { site } = backend.settings;
-if (!['localhost', '127.0.0.1'].includes(new URL(site).hostname) && (await isOpenToAll(backend)))
-  refuse(
-    `Everybody knows the administrator's password, and can reach ${site}. Set another one: DEMO_PASSWORD=…`,
-  );
 // The starter waits for this line; with port 0 it also tells which one was taken.
 console.log(`back end listens on ${await backend.start()}`);
 backend.app.emit('ready');

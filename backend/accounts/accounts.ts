@@ -3,7 +3,7 @@ import { emails } from './emails.ts';
 import { google } from './google.ts';
 import { accountHistory } from './history.ts';
 import { keys } from './keys.ts';
-import { seedAccounts } from './seed.ts';
+import { refuseKnownPassword, seedAccounts } from './seed.ts';
 import { sessions } from './sessions.ts';
 import { telegram } from './telegram.ts';
 import { userAccounts } from './users.ts';
@@ -11,13 +11,13 @@ import { userAccounts } from './users.ts';
 export { isOfPhone } from './addresses.ts';
 export { whenChoiceChanges, zoneOfAccount } from './choices.ts';
 export { sendMail } from './emails.ts';
-export { isOpenToAll } from './seed.ts';
 
 /** Who uses the service, how they get in, and what is sent to them. */
 export async function accounts(backend: Backend): Promise<void> {
   emails(backend);
   const sendConfirmation = userAccounts(backend);
   await seedAccounts(backend);
+  await refuseKnownPassword(backend);
   sessions(backend, sendConfirmation);
   google(backend);
   telegram(backend);

@@ -1,5 +1,6 @@
 import type { Backend } from '../core/backend.ts';
 import { hashPassword, isPassword } from '../core/passwords.ts';
+import { DataError } from '../core/store.ts';
 
 export const FIRST_PASSWORD = 'demo-Passw0rd';
 const CHOSEN = 'demo-password';
@@ -34,9 +35,14 @@ export async function seedAccounts(backend: Backend): Promise<void> {
   backend.store.save(CHOSEN, 'last', { hash: password });
 }
 
-/** Whether everybody can sign in as the administrator. */
-export async function isOpenToAll(backend: Backend): Promise<boolean> {
+/** Before work is taken up that others have left: a start that is refused interrupts none of it. */
+export async function refuseKnownPassword(backend: Backend): Promise<void> {
+  const { site } = backend.settings;
+  if (/^localhost$|^127\.0\.0\.1$|\.test$/.test(new URL(site).hostname)) return; // no stranger gets there
   const admins = backend.records('users').where({ demo: true, role: 'admin' });
   const known = await Promise.all(admins.map(({ password }) => isPassword(FIRST_PASSWORD, password)));
-  return known.includes(true);
+  if (known.includes(true))
+    throw new DataError(
+      `Everybody knows the administrator's password, and can reach ${site}. Set another one: DEMO_PASSWORD=…`,
+    );
 }

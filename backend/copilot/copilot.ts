@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util';
 import errors from '@feathersjs/errors';
 import type { ConversationMessage } from '../../src/records/agent.ts';
 import type {
@@ -186,13 +187,12 @@ export function copilot(backend: Backend): void {
 
   /** Until the next look nothing new worries it, but nobody is warned of what has been sold. */
   async function renewConcerns(userId: string): Promise<void> {
-    const active = concerns.where({ status: 'active' }, userId);
-    if (!active.length) return;
+    const ofLook = concerns.where({ createdAt: { $gte: latestOf(userId)?.createdAt } }, userId);
+    if (!ofLook.length) return;
     const now = concernsOf(assess([...traders.all(userId)]));
-    for (const { _id, signal, title, description } of active) {
-      const same = now.find((concern) => concern.signal === signal);
-      if (!same) await concerns.patch(_id, { status: 'resolved' });
-      else if (same.title !== title || same.description !== description) await concerns.patch(_id, same);
+    for (const concern of ofLook) {
+      const wanted = now.find(({ signal }) => signal === concern.signal) ?? { status: 'resolved' };
+      if (!isDeepStrictEqual({ ...concern, ...wanted }, concern)) await concerns.patch(concern._id, wanted);
     }
   }
 

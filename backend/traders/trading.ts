@@ -305,12 +305,14 @@ export class Trading {
     time: number,
     late?: Set<string>,
   ): Promise<void> {
-    const { pods, bots } = this.records;
+    const { pods, ledger, bots } = this.records;
     const enough = performance.now() + LOOK / this.backend.settings.speed;
     const isWanted = () => !this.backend.clock.isStopped;
-    const goesFurther = ({ pod, end }: Due) => {
-      const { tradedUntil = 0 } = pods.one(pod._id) ?? {};
-      return tradedUntil > pod.tradedUntil && tradedUntil < end;
+    /** Or somebody has changed it meanwhile, and the engine has to do this stretch anew. */
+    const goesFurther = ({ pod, end, books }: Due) => {
+      const now = pods.one(pod._id);
+      const isOther = now !== pod || books.open.some((trade) => ledger.one(trade._id) !== trade);
+      return isOther && (now?.tradedUntil ?? end) < end;
     };
     for (let left = ids; left.length && isWanted();) {
       const due: Due[] = [];

@@ -1,6 +1,6 @@
 /**
- * A mutex for each key. Lets what belongs together follow each other, such as what an account does with its money: calls that arrive
- * together would otherwise all be checked against the same state, and two bots begin with the same balance.
+ * A mutex for each key. Lets what belongs together follow each other, such as what an account does with its money: calls
+ * that arrive together would otherwise all be checked against the same state, and two bots begin with the same balance.
  */
 export class Mutex {
   private readonly last = new Map<string, Promise<unknown>>();

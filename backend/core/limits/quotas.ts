@@ -94,7 +94,10 @@ export class Quotas {
 
   /** Who has an address can go on with what they have, however much others keep. */
   refuseChange(owner: string, added: number): void {
-    const isOwnMatter = !this.phones.has(owner) && this.keptByPersonOf(owner) + added <= FOR_CHANGES * PERSON;
+    const isOwnMatter =
+      !this.phones.has(owner) &&
+      this.keptByPersonOf(owner) + added <= FOR_CHANGES * PERSON &&
+      this.keptOfAll < FOR_CHANGES * ALL.usual;
     if (!isOwnMatter && !this.hasRoom(owner, added)) this.refuse(owner);
   }
 

@@ -3,8 +3,8 @@ import { HOUR } from '../../../src/records/time.ts';
 import { currentAddress } from './concurrency-limit.ts';
 
 /**
- * A rate limit, by the hour, for what visitors leave here for ever: nobody knows how many addresses one of them comes from. From each address only
- * a part is taken, so that whoever has one can't keep out all others.
+ * A rate limit, by the hour, for what visitors leave here for ever: nobody knows how many addresses one of them comes
+ * from. From each address only a part is taken, so that whoever has one can't keep out all others.
  */
 export class RateLimit {
   private readonly most: number;
