@@ -3,7 +3,12 @@ import { readSettings, runProcess, startBackend } from './processes.mjs';
 
 const env = await readSettings();
 // What stands behind `--`, such as --inspect, is for the back end's Node.
-const options = ['--watch', '--watch-preserve-output', ...process.argv.slice(2)];
+const options = [
+  '--watch-path=backend',
+  '--watch-path=src/records',
+  '--watch-preserve-output',
+  ...process.argv.slice(2),
+];
 const { child } = await startBackend(env, console.log, options);
 // Node runs the back end without looking at its types.
 void runProcess('tsc', ['-p', 'tsconfig.node.json', '--watch', '--preserveWatchOutput']);

@@ -68,7 +68,7 @@ export interface Wishes extends Wish, Manner {
 
 /** Where a list of separate strategies begins each of them: "one with …", "an … strategy", "another using …". */
 const ITEM = new RegExp(
-  `(?<=^ |[,:;] |\\band |^ \\w+ )(?!(?<=, )one that)(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|based|buys)\\b)`,
+  `(?<=^ |[,:;] |\\band |^ \\w+ )(?!(?<=, )one that (?!buys|sells|trades|uses))(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|based|buys)\\b)`,
   'i',
 );
 /** A session has no more strategies either. */

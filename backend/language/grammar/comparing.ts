@@ -164,10 +164,10 @@ class Clause {
 
   /** "Three EMAs, 8 over 21 over 55" */
   private ofAverage(): Value | undefined {
-    const [name] = this.words.said('value');
-    const value = name && plain(valueCalled(name));
-    const length = value && isAverage(value) ? this.words.take('number') : undefined;
-    return length && { alias: (value as Value).alias, inputs: length.numbers };
+    const said = this.words.said('value').map((name) => plain(valueCalled(name)));
+    const value = (/\bthe $/.test(this.words.gap) ? said : said.slice(0, 1)).find(isAverage);
+    const length = value && this.words.take('number');
+    return length && { alias: value.alias, inputs: length.numbers };
   }
 
   /** "RSI and MFI below 25": what the others are compared with. */
@@ -369,7 +369,7 @@ class Clause {
   /** What the price comes above or below where only one of both is named. */
   private lineFor(named: Value): Value | undefined {
     const { words, way, before: { last } } = this; // prettier-ignore
-    if (named.alias !== PRICE.alias) return isAverage(named) ? undefined : named;
+    if (named.alias !== PRICE.alias) return isAverage(named) && named.alias !== 'vwap' ? undefined : named;
     if (this.isCrossing && channelOf(words))
       return plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words)); // "breaks out to the upside"
     // "When the price goes back under it"

@@ -40,7 +40,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/ (?:with|over|of) (?:an? |the )?(?:(?:period|length) (?:of )?(\d+)|(\d+)[- ]periods?)\b/gi, ' ($1$2)'],
   // "The 50-day and 200-day average", "under the 200 day"
   [/(?<=\d)[- ]day(?= (?:and|or) \d+[- ]day\b)/gi, ''],
-  [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|goes|moves|turns|breaks|over|above|below|under|again|and|or|buy|sell)\b))/gi, ' average'],
+  [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|goes|moves|turns|breaks|over|above|below|under|again|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
   // What happens
   [/\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi, 'turns '],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
@@ -62,6 +62,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:the )?bottom of (?=the (?:bollinger|keltner|donchian))/gi, 'lower band of '],
   [/\bopposite (?:= ?)?(?:to )?(?:close|sell|exit|get out)\b/gi, 'sell when it crosses back'],
   [/\b(upper|middle|lower) (?:line|band) of (?:the )?(bollinger|keltner|donchian)(?: (?:channel|band)s?)?/gi, '$2 $1'],
+  [/\btop (?=bollinger|keltner|donchian)/gi, 'upper '],
+  [/\bbottom (?=bollinger|keltner|donchian)/gi, 'lower '],
   [/\bevery time\b/gi, 'whenever'],
   [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],

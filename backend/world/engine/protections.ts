@@ -51,7 +51,7 @@ function restOf(
   return (Number(candles) || 0) * step || (Number(stop_duration_in_seconds) || 0) * 1000;
 }
 
-/** For how long a closed trade has a say in what is locked. */
+/** For how long a closed trade has a say in what is locked; one that looks back by the clock needs a span of its own. */
 export function memoryOf(protections: readonly Protection[], step: number): number {
   const spans = protections.map((one) => lookbackOf(one, step) + restOf(one, step));
   return Math.max(0, ...spans) + 2 * step; // whole candles
