@@ -248,6 +248,7 @@ it.each([
   ['buy on rsi under 30 on the 1h if the daily trend is up', 'RSI < 30 | RSI > 58 | 1h', 'daily trend is up'],
   ['9 ema crosses 21 ema = long, opposite = close', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21'],
   ['Buy when either the RSI is below 28 or the stochastic %K crosses %D upward below 20', 'RSI < 28 or (Stochastic %K crosses above Stochastic %D and Stochastic %K < 20) | RSI > 58'],
+  ['buy when price is above the 10, 20 and 50 day moving averages, and I am out as soon as it closes under the 20', 'Close > SMA 10 and Close > SMA 20 and Close > SMA 50 | Close < SMA 20 | 1d'],
   ['Strategy 1: Buy when RSI < 30. Strategy 2: Buy when price crosses above the 50 EMA.', 'RSI < 30 | RSI > 58 + Close crosses above EMA 50 | Close crosses below EMA 50'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

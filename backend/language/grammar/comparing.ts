@@ -433,7 +433,8 @@ function touching(line: Value, own: Side = 'buy'): Comparison[] | undefined {
 function alone(words: Words, line: Value, isAt: boolean, own: Side | undefined): Comparison[] | undefined {
   if (!isLine(line) || line.alias === PRICE.alias) return undefined;
   if (isAt || (line.inputs.length && /^dc_/.test(line.alias))) return touching(line, own);
-  if (!isAverage(line) || !line.inputs.length || words.isNext('word')) return undefined;
+  const isPart = line.inputs.length === 1 && words.isNext('word'); // "the 50 EMA bounce"
+  if (!isAverage(line) || !line.inputs.length || isPart) return undefined;
   const next = words.whole(() => {
     words.take('joint');
     const other = readValue(words) ?? { ...line, inputs: words.take('number')?.numbers ?? [] };

@@ -64,6 +64,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(upper|middle|lower) (?:line|band) of (?:the )?(bollinger|keltner|donchian)(?: (?:channel|band)s?)?/gi, '$2 $1'],
   [/\btop (?=bollinger|keltner|donchian)/gi, 'upper '],
   [/\bbottom (?=bollinger|keltner|donchian)/gi, 'lower '],
+  [/\b(\d+), (\d+),? and (\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)/gi, '$1/$2/$3'],
+  [/\bgoes (above|below) (-?\d+) again\b/gi, 'crosses $1 $2'],
   [/\bevery time\b/gi, 'whenever'],
   [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],

@@ -75,7 +75,8 @@ export function readValue(words: Words): Value | undefined {
     while (inputs.length && inputs.length < known.length && words.isNext('number'))
       inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
-    if (!isValid || inputs.length > (known.length && known.length + 1)) return undefined;
+    if (!isValid || inputs.length > (isOfAverages(alias) ? 4 : known.length && known.length + 1))
+      return undefined;
     if (!inputs.length && isMeant && !/s$/i.test(name.text) && words.average?.alias === alias)
       return words.average;
     const family = familyOf(plain(alias));

@@ -12,6 +12,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average, long one, slow one',
   ema_fast: 'fast ema, quick ema, short ema',
   ema_slow: 'slow ema, long ema',
+  ao: 'ao',
   roc: 'rate of change',
   hma: 'hull, hull ma, hull moving average',
   bb_width:
@@ -176,7 +177,7 @@ const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME = '(?:high|strong|heavy|big|huge|good|decent|rising|increasing)';
-const WHEN = '(?= (?:at|when|if|once)(?!\\p{L})| ?(?:$|[,.;]))';
+const WHEN = '(?= (?:at|when|if|once|as soon as)(?!\\p{L})| ?(?:$|[,.;]))';
 const BY_PERCENT = '(?= (?:by )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 

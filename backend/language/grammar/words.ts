@@ -69,7 +69,9 @@ export class Words {
 
   /** The candles of which lengths are: "the 50 day average" is one of daily ones. */
   get candles(): string | undefined {
-    const lengths = this.all.flatMap(({ kind, text: said }) => (kind === 'number' ? said : []));
+    const lengths = this.all.flatMap(({ kind, text: said, to }) =>
+      kind === 'list' ? this.text.slice(to, to + 5) : kind === 'number' ? said : [],
+    );
     return lengths.flatMap((said) => CANDLES[/hour|day|week/i.exec(said)?.[0].toLowerCase() ?? ''] ?? [])[0];
   }
 
