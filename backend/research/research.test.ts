@@ -198,10 +198,13 @@ it('asks for another entry in place of one that no rule can be', async () => {
   await reaches(id, 'waiting');
   const { pendingQuestion } = await demo.call('get', PATH, id, {});
   expect(pendingQuestion).toContain(`I can't build "Buy when the price is 5% below the 20 EMA"`);
-  await demo.call('patch', PATH, id, { chatMessage: 'Buy when the RSI is below 27' }, {});
+  await demo.call('patch', PATH, id, { chatMessage: 'when the RSI falls below 27' }, {});
   await reaches(id, 'completed');
   const { strategies } = await demo.call('get', PATH, id, {});
   expect(strategies[0].name).toBe('RSI below 27');
+  const [conclusion] = (await talkOf(id)).slice(-1);
+  expect(conclusion.text).toContain('sells when RSI > 70');
+  expect(conclusion.text).not.toContain('left out');
 });
 
 it('asks back when a prompt says too little, changes what it is asked to, and keeps the talk', async () => {

@@ -31,6 +31,7 @@ import {
   reasonsFor,
   standingOf,
 } from './words.ts';
+import type { StoredSession } from './session.ts';
 import { Workshop } from './workshop.ts';
 import { levelOf, tells } from './written.ts';
 
@@ -60,6 +61,14 @@ const OF_THEM = /\b(?:it|this|these|them|they)\b/i;
 /** What the rules of a strategy tell. */
 const OF_RULES: readonly Matter[] = ['rules', 'strategies', 'tests', 'dealing', 'times', 'mood', 'lasting'];
 const ASKS_WHY_BEST = /\b(?:why|explain)\b.*\b(?:best|better|first|won|wins|ahead|leads?)\b/i;
+
+/** What a session is to look for. Answers stand first: they are about buying, and take the place of what can't be built. */
+function wishIn({ prompt, answers }: Pick<StoredSession, 'prompt' | 'answers'>): string {
+  const { isLost, unheard } = wishesOf(prompt);
+  const left =
+    answers.length && isLost ? unheard.reduce((rest, part) => rest.replace(part, ' '), prompt) : prompt;
+  return [...answers, left].join('. ');
+}
 
 /**
  * Leads a research session: from a prompt over rounds of tests to a conclusion, and on with what is said then. All it
@@ -141,10 +150,10 @@ export class Researcher {
   /** From the prompt to strategies; false when the user has to say more first. */
   private async begin(): Promise<boolean> {
     const { clock } = this.backend;
-    const { prompt, answers } = this.session.now;
+    const { answers } = this.session.now;
     await this.session.tell({ status: 'analyzing', currentStep: 'Reading the request' });
     await clock.wait(1500);
-    const wishes = wishesOf([prompt, ...answers].join('. '));
+    const wishes = wishesOf(wishIn(this.session.now));
     if (wishes.vague && !answers.length) {
       await this.session.tell({ status: 'waiting', ...questionOn(wishes.isLost ? wishes.unheard : []) });
       return false;
@@ -178,18 +187,17 @@ export class Researcher {
   }
 
   private async conclude(): Promise<void> {
-    const { strategies, prompt, answers } = this.session.now;
+    const { strategies } = this.session.now;
     if (strategies.length && !strategies.some(({ metrics }) => metrics))
       throw new RunError(this.workshop.whyFailed(strategies[0]));
     await this.session.tell({ status: 'comparing', currentStep: 'Comparing' });
     await this.backend.clock.wait(1200);
     const session = this.session.now;
     const [best] = ranked(session.strategies);
-    const wish = [prompt, ...answers].join('. ');
     const conclusion = best
       ? conclusionOn(session, {
           coins: this.coinsOf(best),
-          remarks: this.remarksOn(wishesOf(wish), session.strategies),
+          remarks: this.remarksOn(wishesOf(wishIn(session)), session.strategies),
         })
       : 'All strategies of this session were archived.';
     await this.session.tell({ status: 'completed', currentStep: '', ...standingOf(session) }, { conclusion });
@@ -216,6 +224,8 @@ export class Researcher {
       if (NAMES_ANOTHER.test(rest)) return this.explain(rest, named);
       // It may only be the name that isn't known.
       const other = nameIn(rest);
+      const { isLost, unheard } = wishesOf(rest);
+      if (isLost) return `I have changed nothing. ${questionOn(unheard).pendingQuestion}`;
       return other && tweaksIn(rest.replace(other, 'it')) ? notHere(other, session) : HELP;
     }
     if (!meant) return 'There is no strategy left in this session that I could change.';

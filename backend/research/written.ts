@@ -205,7 +205,9 @@ export function rewritten(
     return { ...group, conditions: isAll ? [] : conditions };
   };
   const before = withInputs({ ...values, buywhen: kept('buy'), sellwhen: kept('sell') }, reading.named);
-  const { values: after, unfit } = withRules(before, rules, logic);
+  // What takes another rule's place stands where that stood: "buy below 40, too".
+  const isReplaced = before.buywhen.conditions.length < values.buywhen.conditions.length;
+  const { values: after, unfit } = withRules(before, rules, isReplaced ? undefined : logic);
   return unfit.length || (unwanted.length && !after.buywhen.conditions.length)
     ? undefined
     : { ...after, ...exitsIn(after, reading) };

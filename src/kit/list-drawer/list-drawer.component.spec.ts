@@ -55,7 +55,7 @@ it.each([
     row.click();
     await expect.poll(() => page.querySelector('h2')).toBeTruthy();
     await harness.fixture.whenStable();
-    expect(document.activeElement?.tagName).toBe(opened);
+    await expect.poll(() => document.activeElement?.tagName).toBe(opened);
 
     isListed.set(!gone);
     await harness.navigateByUrl('/');
