@@ -25,13 +25,9 @@ async function open(): Promise<Backend> {
     return backend;
   } catch (error) {
     if (!(error instanceof DataError)) throw error;
-    return refuse(error.message);
+    console.error(error.message);
+    process.exit(1);
   }
-}
-
-function refuse(reason: string): never {
-  console.error(reason);
-  process.exit(1);
 }
 
 const backend = await open();

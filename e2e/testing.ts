@@ -5,14 +5,12 @@ import { afterAll, afterEach, beforeAll, expect } from 'vitest';
 import { launchBrowser, signIn } from '../tools/browser.mjs';
 import { shiftClock } from '../tools/clock.mjs';
 import { freePort, startSite } from '../tools/processes.mjs';
-import { PATIENCE, startBackend } from '../backend/testing.ts';
+import { PATIENCE, startBackend, type Server } from '../backend/testing.ts';
 import type { Context, Settings } from '../backend/core/backend.ts';
-
-type BackEnd = Awaited<ReturnType<typeof startBackend>>;
 
 /** The whole system for one test file: its back end runs in this process, so that tests can look into it. */
 export interface System {
-  backEnd: BackEnd;
+  backEnd: Server;
   site: string;
   /**
    * A new visitor's page, or that of somebody signed in. What fails in the page fails the test. From then on answers

@@ -1,4 +1,4 @@
-import { createHash, randomBytes } from 'node:crypto';
+import { hash as digestOf, randomBytes } from 'node:crypto';
 import type { IncomingMessage } from 'node:http';
 import {
   AuthenticationBaseStrategy,
@@ -59,7 +59,7 @@ export function keys(backend: Backend): void {
       create: [
         ({ data, params }: Context) => {
           const raw = `ztr_${randomBytes(24).toString('base64url')}`;
-          data.hash = digest(raw);
+          data.hash = digestOf('sha256', raw);
           params['raw'] = raw;
         },
       ],
@@ -90,7 +90,7 @@ class KeyStrategy extends AuthenticationBaseStrategy {
 
   async authenticate({ raw }: AuthenticationRequest): Promise<object> {
     const keys = this.backend.records('keys');
-    const hash = digest(raw);
+    const hash = digestOf('sha256', raw);
     const key = [...keys.all()].find((one) => one.hash === hash);
     const account = this.backend.records('users').one(key?.userId);
     const now = new Date().toISOString();
@@ -107,10 +107,6 @@ class KeyStrategy extends AuthenticationBaseStrategy {
 function refusePrograms({ params }: Context): void {
   if (params.provider && (params as GuardedParams).authentication?.scopes)
     throw new errors.Forbidden('This is done in person, not by a program with a key');
-}
-
-function digest(raw: string): string {
-  return createHash('sha256').update(raw).digest('hex');
 }
 
 function readKey({ name, scopes, expiresAt }: Data, { account }: Call<ApiKey>): Data {

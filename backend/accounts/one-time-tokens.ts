@@ -1,4 +1,5 @@
-import { createHash, randomBytes, randomInt } from 'node:crypto';
+import { hash as digestOf, randomBytes, randomInt } from 'node:crypto';
+import { MINUTE } from '../../src/records/time.ts';
 import { Collection, type Stored } from '../core/collection.ts';
 import { refuse } from '../core/reading.ts';
 import type { Store } from '../core/store.ts';
@@ -39,7 +40,7 @@ export class OneTimeTokens {
     await this.issued.create({
       userId,
       kind,
-      hash: digest(token),
+      hash: digestOf('sha256', token),
       expires,
       wrongTries: 0,
       ...(email && { email }),
@@ -47,10 +48,10 @@ export class OneTimeTokens {
     return token;
   }
 
-  /** Whether one of that kind was issued within the last milliseconds and has not been used. */
-  isFresh(userId: string, kind: Kind, age: number): boolean {
+  /** Whether one of that kind was issued within the last minute and has not been used. */
+  isFresh(userId: string, kind: Kind): boolean {
     return [...this.issued.all(userId)].some(
-      (one) => one.kind === kind && Date.parse(one.createdAt!) > Date.now() - age,
+      (one) => one.kind === kind && Date.parse(one.createdAt!) > Date.now() - MINUTE,
     );
   }
 
@@ -62,7 +63,9 @@ export class OneTimeTokens {
   /** Takes a token back; six digits are only looked for among those of the signed-in account. */
   async redeem(kind: Kind, token: unknown, userId?: string): Promise<Issued> {
     const candidates = [...this.issued.all(userId)].filter((one) => one.kind === kind);
-    const issued = candidates.find(({ hash }) => typeof token === 'string' && hash === digest(token));
+    const issued = candidates.find(
+      ({ hash }) => typeof token === 'string' && hash === digestOf('sha256', token),
+    );
     if (!issued || issued.expires < Date.now()) {
       if (!userId) refuse('This token is not valid any more. Please ask for a new one.');
       refuse(
@@ -83,8 +86,4 @@ export class OneTimeTokens {
     else await this.issued.remove(issued._id);
     return wrongTries < MOST_TRIES;
   }
-}
-
-function digest(token: string): string {
-  return createHash('sha256').update(token).digest('hex');
 }

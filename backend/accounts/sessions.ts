@@ -10,6 +10,7 @@ import {
 } from '@feathersjs/authentication';
 import errors from '@feathersjs/errors';
 import { setDispatch } from '@feathersjs/schema';
+import type { AccessRecord } from '../../src/records/access.ts';
 import { DAY } from '../../src/records/time.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import { addressOf } from '../core/limits/concurrency-limit.ts';
@@ -17,11 +18,6 @@ import { Collection, type Stored } from '../core/collection.ts';
 import { PasswordCheck } from '../core/passwords.ts';
 import type { Account, Data, GuardedParams } from '../core/rights.ts';
 import { byAddress, readAddress } from './addresses.ts';
-
-interface Login extends Stored {
-  strategy: string;
-  ip: string;
-}
 
 /** A session that was ended before its token runs out. */
 interface EndedSession extends Stored {
@@ -37,7 +33,7 @@ const MOST_LOGINS = 1000;
 
 declare module '../core/records.ts' {
   interface Records {
-    'users/access': Login;
+    'users/access': AccessRecord;
   }
 }
 
@@ -51,11 +47,11 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
     readers: 'owner',
     staff: true,
     parent: 'userId',
-    sees: ({ createdAt }) => Date.now() - Date.parse(createdAt!) < MEMORY,
+    sees: ({ createdAt }) => Date.now() - Date.parse(createdAt) < MEMORY,
   });
 
   app.set('authentication', {
-    secret: backend.secret('tokens'),
+    secret: backend.store.secret('tokens'),
     entity: 'user',
     service: 'users',
     entityId: '_id',
@@ -115,7 +111,7 @@ export function sessions(backend: Backend, sendConfirmation: Tell): void {
     const oldest = new Date(Date.now() - MEMORY).toISOString();
     const kept = [...logins.all(user._id)];
     for (const [index, { _id, createdAt }] of kept.entries())
-      if (createdAt! < oldest || index <= kept.length - MOST_LOGINS) await logins.remove(_id);
+      if (createdAt < oldest || index <= kept.length - MOST_LOGINS) await logins.remove(_id);
     const seen = addressOf(headers);
     const ip = isIP(seen) ? seen : '127.0.0.1';
     await logins.create({ userId: user._id, strategy, ip });

@@ -100,7 +100,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   }
 
   async function sendConfirmation(account: Account): Promise<void> {
-    if (oneTimeTokens.isFresh(account._id, 'confirm', MINUTE)) return;
+    if (oneTimeTokens.isFresh(account._id, 'confirm')) return;
     const token = await oneTimeTokens.issue(account._id, 'confirm', 7 * DAY);
     await mail(account, 'confirm', 'Confirm your email address', link('account-confirm', token));
   }
@@ -135,7 +135,7 @@ export function userAccounts(backend: Backend): (account: Account) => Promise<vo
   backend.operation('users/forgot-password', 'visitors', async ({ email }) => {
     const account = byAddress(users, readAddress(email));
     // Whoever asks again and again must not make the link worthless that is on its way.
-    if (account && !oneTimeTokens.isFresh(account._id, 'reset', MINUTE)) {
+    if (account && !oneTimeTokens.isFresh(account._id, 'reset')) {
       const token = await oneTimeTokens.issue(account._id, 'reset', HOUR);
       await mail(account, 'reset', 'Reset your password', link('reset-password', token));
     }

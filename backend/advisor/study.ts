@@ -36,13 +36,8 @@ interface Study {
 }
 
 /** What there is to find out about a question, step by step. */
-export function studyFor(
-  query: string,
-  traders: readonly StoredTrader[],
-  site: string,
-  zone = 'UTC',
-  time = Date.now(),
-): Study {
+export function studyFor(query: string, traders: readonly StoredTrader[], site: string, zone = 'UTC'): Study {
+  const time = Date.now();
   const known = traders.filter(({ name }) => !isCoin(name));
   const heard = hear(query, known, [], zone);
   return isOfMarket(heard)
@@ -157,7 +152,7 @@ function studyOfMarket(
   return {
     steps: [
       text('research_started', scope),
-      { type: 'research_logs', message: log, data: { output: log } },
+      text('research_logs', log),
       text('research_sources', ['What I read:', '', ...sources.map((source) => `- ${source}`)].join('\n')),
       {
         type: 'research_images',
@@ -165,7 +160,7 @@ function studyOfMarket(
         data: { output: JSON.stringify(pictures), metadata: pictures },
       },
       text('research_analysis', summary.join(' ')),
-      { type: 'research_report', message: report, data: { output: report } },
+      text('research_report', report),
       text('research_completed', 'The research is done.'),
     ],
     figures: { summary: summary.join(' '), num_sources: sources.length, num_images: pictures.length },

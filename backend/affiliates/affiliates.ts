@@ -13,6 +13,7 @@ import type { Stored } from '../core/collection.ts';
 import { choiceOf, refuse } from '../core/reading.ts';
 import type { Account, Data } from '../core/rights.ts';
 import { RateLimit } from '../core/limits/rate-limit.ts';
+import { money } from '../traders/traders.ts';
 import { openCommissions, sumOf, type Commission, type Payout, type Referral } from './earnings.ts';
 import { hasEnded, Programme } from './programme.ts';
 import { readContract, readCoupon } from './reading.ts';
@@ -178,7 +179,7 @@ export function affiliates(backend: Backend): void {
     if (balance >= threshold) return { isEligibleForPayouts: true, payoutEligibilityReason: '' };
     return {
       isEligibleForPayouts: false,
-      payoutEligibilityReason: `Your approved commissions come to ${dollars(balance)}. They are paid out from ${dollars(threshold)} on.`,
+      payoutEligibilityReason: `Your approved commissions come to ${money(balance)}. They are paid out from ${money(threshold)} on.`,
     };
   }
 
@@ -221,10 +222,6 @@ export function affiliates(backend: Backend): void {
     commissions.fill(() => past.commissions, userId);
     payouts.fill(() => past.payouts, userId);
   }
-}
-
-function dollars(amount: number): string {
-  return amount.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 }
 
 function changeStatus({ status }: Data, current?: AffiliateContract): Data {

@@ -223,11 +223,6 @@ export class Backend {
     this.store.close();
   }
 
-  /** A random text that stays the same as long as the data does. */
-  secret(name: string): string {
-    return this.store.secret(name);
-  }
-
   /** Whether a request shows that it comes from an account, before anything else of it is read. */
   private async isSignedIn(request: IncomingMessage, response: ServerResponse): Promise<boolean> {
     const sessions = this.app.service('authentication') as unknown as AuthenticationService;

@@ -5,15 +5,11 @@ const LONGEST = 2 ** 31 - 1;
 export class Clock {
   private readonly timers = new Set<NodeJS.Timeout>();
   private readonly speed: number;
-  private stopped = false;
+  /** Then nothing goes on by itself any more. */
+  isStopped = false;
 
   constructor(speed: number) {
     this.speed = speed;
-  }
-
-  /** Then nothing goes on by itself any more. */
-  get isStopped(): boolean {
-    return this.stopped;
   }
 
   now(): string {
@@ -22,7 +18,7 @@ export class Clock {
 
   /** Runs the work once, after that many simulated milliseconds; never once the clock has stopped. */
   after(milliseconds: number, work: () => void): void {
-    if (this.stopped) return;
+    if (this.isStopped) return;
     const timer = setTimeout(() => {
       this.timers.delete(timer);
       work();
@@ -40,7 +36,7 @@ export class Clock {
   }
 
   stop(): void {
-    this.stopped = true;
+    this.isStopped = true;
     for (const timer of this.timers) clearTimeout(timer);
     this.timers.clear();
   }

@@ -149,13 +149,6 @@ export class Collection<T extends Stored = Stored> {
     return this.add(data);
   }
 
-  async update(id: string, data: Partial<T>, params: CollectionParams = {}): Promise<T> {
-    const before = this.existing(id, params);
-    const { _id, createdAt, [this.owner]: owner } = before;
-    const kept = { [this.owner]: owner, _id, createdAt, updatedAt: new Date().toISOString() };
-    return this.write({ ...data, ...kept } as unknown as T);
-  }
-
   /** Without an id, every record of the caller that the query matches. */
   async patch(id: string | null, data: Partial<T>, params: CollectionParams = {}): Promise<T | T[]> {
     const found = id === null ? this.reached(params) : [this.existing(id, params)];

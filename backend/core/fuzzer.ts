@@ -94,12 +94,9 @@ export class Fuzzer {
     const path = `/${random.pick(this.paths)}${random.pick(['', `/${part()}`])}${random.pick(['', query])}`;
     if (method === 'GET') return [path, { method }];
     const type = random.pick(['application/json', 'text/plain', 'application/x-www-form-urlencoded', 'x']);
-    const body = random.pick(['', '{', '[1,2', 'null', '"text"', '[]', '{}', 'a=b&a[b]=c', this.json()]);
+    const record = JSON.stringify(this.record());
+    const body = random.pick(['', '{', '[1,2', 'null', '"text"', '[]', '{}', 'a=b&a[b]=c', record]);
     return [path, { method, body, headers: { 'content-type': type } }];
-  }
-
-  private json(): string {
-    return JSON.stringify(this.record()) ?? '';
   }
 
   private value(): unknown {

@@ -4,6 +4,7 @@ import errors from '@feathersjs/errors';
 import { currentCaller } from './limits/concurrency-limit.ts';
 
 const deriveNow = promisify(scrypt) as (password: string, salt: Buffer, length: number) => Promise<Buffer>;
+const LENGTH = 32;
 
 /** Node has four threads for this, which also pack the answers of everybody else. */
 const AT_ONCE = 2;
@@ -32,11 +33,11 @@ function waitInLine(): Promise<void> {
   });
 }
 
-async function derive(password: string, salt: Buffer, length: number): Promise<Buffer> {
+async function derive(password: string, salt: Buffer): Promise<Buffer> {
   if (deriving < AT_ONCE) deriving++;
   else await waitInLine();
   try {
-    return await deriveNow(password, salt, length);
+    return await deriveNow(password, salt, LENGTH);
   } finally {
     const next = line.shift();
     if (next) next.begin();
@@ -47,14 +48,14 @@ async function derive(password: string, salt: Buffer, length: number): Promise<B
 /** Slow on purpose, but beside the event loop. */
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
-  return `${salt.toString('hex')}:${(await derive(password, salt, 32)).toString('hex')}`;
+  return `${salt.toString('hex')}:${(await derive(password, salt)).toString('hex')}`;
 }
 
 /** Takes as long without an account as with one, so that the time doesn't tell who has one. */
 export async function isPassword(password: unknown, hash: string | undefined): Promise<boolean> {
   if (typeof password !== 'string') return false;
   const [salt = '', expected = ''] = (hash ?? '').split(':');
-  const derived = await derive(password, Buffer.from(salt, 'hex'), 32);
+  const derived = await derive(password, Buffer.from(salt, 'hex'));
   return expected !== '' && timingSafeEqual(derived, Buffer.from(expected, 'hex'));
 }
 

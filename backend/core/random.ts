@@ -3,7 +3,7 @@ export class Random {
   private state: number;
 
   constructor(seed: number | string) {
-    this.state = typeof seed === 'number' ? seed : textToSeed(seed);
+    this.state = typeof seed === 'number' ? seed : hash(seed);
   }
 
   /** From 0 to below 1. */
@@ -33,8 +33,9 @@ export class Random {
   }
 }
 
-function textToSeed(text: string): number {
-  let seed = 2166136261;
-  for (const character of text) seed = Math.imul(seed ^ character.codePointAt(0)!, 16777619);
-  return seed;
+/** Any number, always the same for a text. */
+export function hash(text: string): number {
+  let value = 2166136261;
+  for (let at = 0; at < text.length; at++) value = Math.imul(value ^ text.charCodeAt(at), 16777619);
+  return value;
 }

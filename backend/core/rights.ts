@@ -28,13 +28,13 @@ export interface Account extends Stored {
 }
 
 export type Data = Record<string, unknown>;
-export type Write = 'create' | 'update' | 'patch' | 'remove';
+export type Write = 'create' | 'patch' | 'remove';
 
 export interface Call<T> {
   /** Missing for visitors. */
   account: Account | undefined;
   method: Write;
-  /** The one record that an update or a patch changes. */
+  /** The one record that a patch changes. */
   current: T | undefined;
 }
 
@@ -84,7 +84,7 @@ export interface GuardedParams extends CollectionParams {
   account?: Account | undefined;
 }
 
-const STANDARD = new Set(['create', 'update', 'patch', 'remove']);
+const STANDARD = new Set(['create', 'patch', 'remove']);
 const LONGEST_QUERY = 20_000;
 const LONGEST_DATA = 500_000;
 /** Of what counts for nobody's share: commands to bots, and what visitors tell of themselves. */
@@ -289,9 +289,4 @@ function withoutNulls(value: object): unknown {
 /** An `accept` rule: only these fields. */
 export function only(...fields: string[]): (data: Data) => Data {
   return (data) => Object.fromEntries(Object.entries(data).filter(([field]) => fields.includes(field)));
-}
-
-/** An `accept` rule: all fields but these, which the server writes itself. */
-export function without(...fields: string[]): (data: Data) => Data {
-  return (data) => Object.fromEntries(Object.entries(data).filter(([field]) => !fields.includes(field)));
 }

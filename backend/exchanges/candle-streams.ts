@@ -1,6 +1,7 @@
 import type { Backend } from '../core/backend.ts';
 import { isRecord } from '../core/query.ts';
 import { refuse } from '../core/reading.ts';
+import type { GuardedParams } from '../core/rights.ts';
 import { candles, formingCandle, TIMEFRAMES, type Candle } from '../world/market.ts';
 import { marketOf } from './marketplaces.ts';
 
@@ -8,11 +9,6 @@ interface Wish {
   exchange: string;
   pair: string;
   timeframe: string;
-}
-
-interface CallParams {
-  query?: Record<string, unknown>;
-  connection?: object;
 }
 
 const PATH = 'exchanges/ohlcv';
@@ -38,7 +34,7 @@ export function candleStreams(backend: Backend): void {
   }
 
   const service = {
-    async find({ query = {} }: CallParams) {
+    async find({ query = {} }: GuardedParams) {
       const { pair, timeframe } = read(query);
       const limit = Math.min(Math.max(Math.trunc(Number(query['limit'] ?? 60)) || 1, 1), MOST_CANDLES);
       const forming = formingCandle(pair, timeframe);
@@ -50,14 +46,14 @@ export function candleStreams(backend: Backend): void {
       );
       return [...past, forming].map(inSeconds);
     },
-    async create(data: unknown, { connection }: CallParams) {
+    async create(data: unknown, { connection }: GuardedParams) {
       const wish = read(data);
       if (connection) followed.set(connection, wish);
       return wish;
     },
     /** Ends the stream of the market that the query names, unless the connection follows another by now. */
-    async remove(_id: null, { query, connection }: CallParams) {
-      if (connection && isSame(followed.get(connection), query)) followed.delete(connection);
+    async remove(_id: null, { query, connection }: GuardedParams) {
+      if (connection && isSame(followed.get(connection), query as Partial<Wish>)) followed.delete(connection);
       return { ...query };
     },
   };

@@ -9,12 +9,6 @@ import { TIMEFRAMES } from '../world/market.ts';
 import { ownAccount, withCandles, type CandleWish } from './account.ts';
 import { marketOf } from './marketplaces.ts';
 
-interface Progress extends DownloadWebhookEvent {
-  userId: string;
-  message: string;
-  finished: boolean;
-}
-
 /** Where each day ends last. */
 const LAST = 'Etc/GMT+12';
 /** How far back exchanges give candles. */
@@ -28,7 +22,7 @@ const LONGEST_NONCE = 64;
 
 declare module '../core/records.ts' {
   interface Records {
-    'exchanges/download/webhooks': Progress;
+    'exchanges/download/webhooks': DownloadWebhookEvent & { userId: string };
   }
 }
 

@@ -1,5 +1,5 @@
 import errors from '@feathersjs/errors';
-import { pairText, type Market, type PairRef } from '../../src/records/exchange.ts';
+import { pairText, type Market, type Marketplace, type PairRef } from '../../src/records/exchange.ts';
 import type { Backend } from '../core/backend.ts';
 import { whenChoiceChanges } from '../accounts/accounts.ts';
 import { newId } from '../core/ids.ts';
@@ -142,9 +142,11 @@ export function exchanges(backend: Backend): void {
 }
 
 /** Opens an account at that exchange, which the user has still to connect. */
-export async function openAccount(backend: Backend, userId: string, alias: string): Promise<StoredExchange> {
-  const marketplace = marketplaceOf(backend, alias);
-  if (!marketplace) refuse(`The exchange "${alias}" is not supported`);
+export async function openAccount(
+  backend: Backend,
+  userId: string,
+  marketplace: Marketplace,
+): Promise<StoredExchange> {
   const account = { userId, name: marketplace.name, ...atExchange(marketplace) };
   return backend.records('exchanges').create(account);
 }

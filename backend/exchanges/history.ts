@@ -32,10 +32,10 @@ export interface Day {
 const NETWORKS = { BTC: 'Bitcoin', ETH: 'Ethereum', SOL: 'Solana', USDC: 'Base' } as const;
 
 /** What somebody traded at an exchange. */
-export function tradedPairs({ pairs, quotes }: Market): string[] {
+export function tradedPairs({ pairs, quotes }: Market, most = 10): string[] {
   return Object.keys(pairs)
     .filter((pair) => pair.endsWith(`/${quotes[0]!}`))
-    .slice(0, 10);
+    .slice(0, most);
 }
 
 /** What happened in an account that trades these pairs, on the day that begins at `start`: always the same. */

@@ -4,6 +4,7 @@ import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
 import type { Account } from '../core/rights.ts';
 import { atExchange, balancesOf, HELD, withCandles, type Holdings, type StoredExchange } from './account.ts';
+import { tradedPairs } from './history.ts';
 import { marketOf, marketplaceOf } from './marketplaces.ts';
 
 interface Plan {
@@ -65,11 +66,9 @@ export function demoExchanges(backend: Backend): Partial<StoredExchange>[] {
 }
 
 function demoExchange(backend: Backend, user: Account, plan: Plan): Partial<StoredExchange> {
-  const { which, name, holdings, timeframes, pairs: count = 0, age } = plan;
-  const { quotes, pairs } = marketOf(backend, which)!;
-  const whitelist = Object.keys(pairs)
-    .filter((pair) => pair.endsWith(`/${quotes[0]!}`))
-    .slice(0, count);
+  const { which, name, holdings, timeframes, pairs = 0, age } = plan;
+  const market = marketOf(backend, which)!;
+  const whitelist = tradedPairs(market, pairs);
   const now = Date.now();
   const random = new Random(`${String(user.role)} ${which}`);
   const account = atExchange(marketplaceOf(backend, which)!);
@@ -82,7 +81,7 @@ function demoExchange(backend: Backend, user: Account, plan: Plan): Partial<Stor
     createdAt: new Date(now - age * DAY).toISOString(),
     updatedAt: new Date(now - age * 1000).toISOString(), // balances are told from now
     whitelist: whitelist.map(readPair),
-    blacklist: holdings ? [{ left: 'SHIB', right: quotes[0]! }] : [],
+    blacklist: holdings ? [{ left: 'SHIB', right: market.quotes[0]! }] : [],
     ...(holdings && {
       ...Object.fromEntries(account.requiredCredentials!.map((key) => [key, HELD])),
       connected: true,

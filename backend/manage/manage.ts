@@ -15,7 +15,7 @@ const MOST_EVENTS = 100;
 /** The console counts the newest five hundred. */
 const MOST_CALLS = 1000;
 
-const CHANGES = { create: 'created', update: 'updated', patch: 'patched', remove: 'removed' };
+const CHANGES = { create: 'created', patch: 'patched', remove: 'removed' };
 
 /** What only staff sees: what users have changed, and what the AI models have used. */
 export function manage(backend: Backend): void {

@@ -51,13 +51,13 @@ export function firstSteps(backend: Backend): Step[] {
   async function openAccounts(choice: unknown, userId: string, made: Made): Promise<Made> {
     const aliases = [...new Set(Array.isArray(choice) ? choice.map(String) : [])];
     if (!aliases.length) refuse('Please choose at least one exchange');
-    for (const alias of aliases) {
-      if (!marketplaceOf(backend, alias)) refuse(`The exchange "${alias}" is not supported`);
-    }
+    const marketplaces = aliases.map(
+      (alias) => marketplaceOf(backend, alias) ?? refuse(`The exchange "${alias}" is not supported`),
+    );
     const chosen: string[] = [];
-    for (const alias of aliases) {
-      const known = [...exchanges.all(userId)].find(({ which }) => which === alias);
-      chosen.push((known ?? (await openAccount(backend, userId, alias)))._id);
+    for (const marketplace of marketplaces) {
+      const known = [...exchanges.all(userId)].find(({ which }) => which === marketplace.alias);
+      chosen.push((known ?? (await openAccount(backend, userId, marketplace)))._id);
     }
     const dropped = (made.exchanges ?? []).filter((id) => !chosen.includes(id) && isUntouched(id, userId));
     for (const id of dropped) await exchanges.remove(id);

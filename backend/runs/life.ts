@@ -1,6 +1,6 @@
 import { isUnderWay, type BacktestResults, type HyperoptResults } from '../../src/records/run.ts';
 import type { Backend, KeptService } from '../core/backend.ts';
-import { computeApart, RunError } from '../world/engine/apart.ts';
+import { computeAllApart, RunError } from '../world/engine/apart.ts';
 import type { Job, Results } from '../world/engine/job.ts';
 import type { Line, Place } from './line.ts';
 import type { Run } from './requests.ts';
@@ -60,7 +60,9 @@ export class RunLife {
     do await clock.wait(1000);
     while (!line.admits(place));
     const run = await this.change(id, { status: 'STARTING', attempts: (queued.attempts ?? 0) + 1 });
-    const reports = await computeApart(jobFor(run), () => this.isWanted(id));
+    const [answer] = await computeAllApart([jobFor(run)], () => this.isWanted(id));
+    if ('reason' in answer) throw new RunError(answer.reason);
+    const reports = answer.results;
     await clock.wait(1500);
     const running = await this.change(id, { status: 'RUNNING', startedAt: clock.now() });
 

@@ -91,11 +91,8 @@ export function runs(backend: Backend): void {
   async function showLatest({ strategyId, userId }: Run): Promise<void> {
     const strategy = backend.records('strategies').one(strategyId, userId);
     if (!strategy) return;
-    const tests = services.backtest.where(
-      { strategyId, status: 'SUCCEEDED', $sort: { createdAt: -1 } },
-      userId,
-    );
-    const [latest] = tests;
+    const succeeded = { strategyId, status: 'SUCCEEDED', $sort: { createdAt: -1 } } as const;
+    const [latest] = services.backtest.where(succeeded, userId);
     const backtest = latest && summaryOf(latest.results as BacktestResults, latest.updatedAt);
     const last = { ...strategy.last, backtest };
     // A new figure is no change of the strategy: its date stays.

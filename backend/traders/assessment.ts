@@ -75,14 +75,11 @@ export function assess(traders: readonly StoredTrader[], time = Date.now()): Ass
   };
 }
 
-/** The running traders by what their closed trades have brought, the least first. */
-export function ranked(traders: readonly CopilotTraderState[]): CopilotTraderState[] {
-  return traders.filter(({ running }) => running).sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
-}
-
-/** The same without those that have ended no trade yet: they can't be compared. */
+/** The running traders by what their closed trades have brought, the least first. Without any they can't be compared. */
 export function compared(traders: readonly CopilotTraderState[]): CopilotTraderState[] {
-  return ranked(traders).filter(({ winLoss }) => winLoss.totalTrades);
+  return traders
+    .filter(({ running, winLoss }) => running && winLoss.totalTrades)
+    .sort((a, b) => a.pnl.closedFiat - b.pnl.closedFiat);
 }
 
 /** The one among these that has brought less than each of the others; none where several have brought the least. */

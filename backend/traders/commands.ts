@@ -1,7 +1,6 @@
 import errors from '@feathersjs/errors';
-import type { PodAction } from '../../src/records/trader.ts';
+import type { PodAction, PodApiRecord } from '../../src/records/trader.ts';
 import type { Backend, Context, KeptService } from '../core/backend.ts';
-import type { Stored } from '../core/collection.ts';
 import { isRecord } from '../core/query.ts';
 import { refuse } from '../core/reading.ts';
 import type { Data } from '../core/rights.ts';
@@ -12,13 +11,7 @@ import { tellState } from './events.ts';
 import { QUIETLY, type TradingRecords, type Trading } from './trading.ts';
 import { refuseUnready } from './start.ts';
 
-export interface Command extends Stored {
-  userId: string;
-  traderId: string;
-  action: PodAction;
-  options?: Data;
-  result: unknown;
-}
+export type Command = PodApiRecord & { userId: string };
 
 /** What is asked for with these also stands in the trader's record, where pages read it. */
 const REPORTS = new Set<unknown>([

@@ -1,19 +1,16 @@
 import type { StrategySummary } from '../../src/records/strategy.ts';
 import { round } from '../world/engine/report.ts';
+import type { Game } from './bots/books.ts';
 import { deepestFall, type Sums } from './bots/sums.ts';
 
-/** What a bot trades with: simulated or real money of one currency, and what it began with. */
-interface Game {
-  dry_run: boolean;
-  stake_currency: string;
-  capital: number;
-}
+/** With what the bot began. */
+type Played = Game & { capital: number };
 
 /** What a strategy has earned with a bot in one game. */
-export type StrategyResult = StrategySummary & Game & { strategyId: string };
+export type StrategyResult = StrategySummary & Played & { strategyId: string };
 
 /** Credits each strategy with what its own trades have brought in a game. */
-export function strategyResults({ strategies }: Sums, game: Game): StrategyResult[] {
+export function strategyResults({ strategies }: Sums, game: Played): StrategyResult[] {
   const { capital } = game;
   if (!capital) return [];
   const percent = (part: number, whole: number) => round((100 * part) / whole, 2);

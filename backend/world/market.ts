@@ -1,5 +1,6 @@
 import { DAY, MINUTE, TIMEFRAMES } from '../../src/records/time.ts';
-import { hash, mix, normal, Walk } from './walk.ts';
+import { hash } from '../core/random.ts';
+import { mix, normal, Walk } from './walk.ts';
 
 export { TIMEFRAMES } from '../../src/records/time.ts';
 

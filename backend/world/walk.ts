@@ -1,4 +1,5 @@
 import { DAY, MINUTE } from '../../src/records/time.ts';
+import { hash } from '../core/random.ts';
 
 /**
  * A random walk that can be asked for any moment, without having to be walked: a long span of time is halved again and
@@ -98,12 +99,6 @@ export function normal(chance: number): number {
   const other = mix(chance, 3);
   const sum = (one & 0xffff) + (one >>> 16) + (other & 0xffff) + (other >>> 16);
   return (sum / 65_536 - 2) * Math.sqrt(3);
-}
-
-export function hash(text: string): number {
-  let value = 2166136261;
-  for (let at = 0; at < text.length; at++) value = Math.imul(value ^ text.charCodeAt(at), 16777619);
-  return value >>> 0;
 }
 
 export function mix(seed: number, place: number): number {

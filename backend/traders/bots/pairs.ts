@@ -1,8 +1,8 @@
 import { pairText, type ExchangeAccount, type Market } from '../../../src/records/exchange.ts';
 import { DAY } from '../../../src/records/time.ts';
+import type { TraderSettings } from '../../../src/records/trader.ts';
 import { COINS } from '../../world/market.ts';
 import { exact } from './ledger.ts';
-import type { BotSettings } from './settings.ts';
 import type { Sums } from './sums.ts';
 
 /** Coins below this price in US dollars can't be given a useful stop-loss. */
@@ -13,7 +13,7 @@ const STEADY = new Set(['USD', 'USDT', 'USDC', 'FDUSD', 'BUSD', 'TUSD', 'DAI', '
 
 /** The pairs that a bot may buy, by its settings and by its account's lists. */
 export function pairsFor(
-  settings: BotSettings,
+  settings: TraderSettings,
   account: ExchangeAccount | undefined,
   market: Market | undefined,
 ): string[] {
@@ -35,7 +35,7 @@ export function pairsFor(
  */
 export function inBuyingOrder(
   pairs: readonly string[],
-  { handling }: BotSettings,
+  { handling }: TraderSettings,
   { whitelist = [] }: Pick<ExchangeAccount, 'whitelist'>,
 ): string[] {
   const listed = whitelist.map(pairText);
@@ -53,7 +53,7 @@ export function byProfit(pairs: readonly string[], traded: Sums['pairs']): strin
 /** Whether a pair passes the filters of a bot, which its tests follow too. */
 export function isWorthBuying(
   pair: string,
-  { ignoreLowValue, removeRecentlyListed, removeRecentlyListedDays }: BotSettings['plugins'],
+  { ignoreLowValue, removeRecentlyListed, removeRecentlyListedDays }: TraderSettings['plugins'],
 ): boolean {
   const [base] = pair.split('/');
   if (STEADY.has(base)) return false;

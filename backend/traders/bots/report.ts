@@ -152,20 +152,12 @@ function shareOf({ capital }: Books, amount: number): number {
   return round(percent, 2) || round(percent, 4); // a small loss isn't none
 }
 
-export interface PairResult {
-  pair: string;
-  /** Of what was paid for all trades in the pair, in percent. */
-  profit_pct: number;
-  profit_abs: number;
-  count: number;
-}
-
 /** How each pair did, the best first. */
-export function pairResults(pairs: Sums['pairs']): PairResult[] {
+export function pairResults(pairs: Sums['pairs']) {
   return Object.entries(pairs)
     .map(([pair, { profit, paid, count }]) => ({
       pair,
-      profit_pct: round((100 * profit) / paid, 2),
+      profit_pct: round((100 * profit) / paid, 2), // of what was paid for all trades in it
       profit_abs: exact(profit),
       count,
     }))

@@ -1,7 +1,5 @@
 import type { TraderSettings } from '../../../src/records/trader.ts';
 
-export type BotSettings = TraderSettings;
-
 /** What a bot goes by where its user hasn't said anything. */
 export const USUAL_SETTINGS: Readonly<TraderSettings> = {
   stake_currency: 'BTC',

@@ -5,18 +5,8 @@ import type { GoneOn, Job, Results, Stretch } from './job.ts';
 /** A reason that the owner of a run may read; any other failure is a fault of ours. */
 export class RunError extends Error {}
 
-/** The reports of a run, or what a bot has traded; or why there is nothing. */
+/** The reports of a run, from the first to the best, or what a bot has traded; or why there is nothing. */
 export type Answer<T = Results> = { results: T[] } | { reason: string };
-
-/**
- * Computes a run in a thread of its own, so that the server goes on answering: its report, or those of a
- * search from the first to the best.
- */
-export async function computeApart(job: Job, isWanted?: () => boolean): Promise<Results[]> {
-  const [answer] = await computeAllApart([job], isWanted);
-  if ('reason' in answer) throw new RunError(answer.reason);
-  return answer.results;
-}
 
 /** Even a search over years of short candles takes less, on a busy machine too. */
 const LIMITS = { milliseconds: 5 * MINUTE, megabytes: 1000 };
@@ -25,9 +15,9 @@ const LIMITS = { milliseconds: 5 * MINUTE, megabytes: 1000 };
 const LOOK = 500;
 
 /**
- * Several runs, or stretches of several bots, in one thread, which share the candles that they have in common. The thread
- * ends early once nobody wants its answer any more. After `enough` milliseconds it begins no other one: then the last ones
- * have no answer.
+ * Computes runs, or stretches of several bots, in a thread of their own, so that the server goes on answering; they share
+ * the candles that they have in common. The thread ends early once nobody wants its answer any more. After `enough`
+ * milliseconds it begins no other one: then the last ones have no answer.
  */
 export function computeAllApart<J extends Job | Stretch>(
   jobs: J[],

@@ -52,10 +52,10 @@ export function reportOn({ trades, locks }: Omit<Outcome, 'open'>, frame: Report
   const growth = cagr(wallet, wallet + profit, days / DAYS_A_YEAR);
   const profits = trades.map((trade) => trade.profit);
   const outcome = outcomesOf(trades);
-  const pairs = groupBy(trades, ({ pair }) => pair)
+  const pairs = [...Map.groupBy(trades, ({ pair }) => pair)]
     .map(([key, own]) => pairRow(key, own, wallet))
     .sort((a, b) => b.profit_total_abs - a.profit_total_abs);
-  const reasons = groupBy(trades, ({ reason }) => reason)
+  const reasons = [...Map.groupBy(trades, ({ reason }) => reason)]
     .map(([key, own]) => reasonRow(key, own, wallet))
     .sort((a, b) => b.trades - a.trades);
 
@@ -190,10 +190,6 @@ function share(part: number, whole: number): number {
 
 export function sumOf<T>(list: readonly T[], valueOf: (item: T) => number): number {
   return list.reduce((sum, item) => sum + valueOf(item), 0);
-}
-
-function groupBy<T>(list: readonly T[], keyOf: (item: T) => string): [string, T[]][] {
-  return [...Map.groupBy(list, keyOf)];
 }
 
 /** "5:41:00", "2 days, 5:41:00". */

@@ -1,1 +1,0 @@
-export function shiftClock(milliseconds: number): void;
