@@ -10,19 +10,6 @@ import { gain, movers } from '../world/mood.ts';
 
 type Step = Pick<AdvisorMessage, 'type' | 'message' | 'data'>;
 
-interface CoinReading {
-  coin: string;
-  price: number;
-  /** As fractions. */
-  day: number;
-  week: number;
-  month: number;
-  /** From 0 to 100, by the day. */
-  rsi: number;
-  low: number;
-  high: number;
-}
-
 const WINDOW = 30;
 const MOST_COINS = 6;
 /** What a report of the market tells. */
@@ -167,7 +154,8 @@ function studyOfMarket(
   };
 }
 
-function readingOf(coin: string, time: number): CoinReading {
+/** With gains as fractions, and the RSI by the day. */
+function readingOf(coin: string, time: number) {
   const days = candles(`${coin}/USDT`, '1d', time - 3 * WINDOW * DAY, time - DAY);
   const month = days.slice(-WINDOW);
   const price = dollarPrice(coin, time);
@@ -183,7 +171,7 @@ function readingOf(coin: string, time: number): CoinReading {
   };
 }
 
-function verdictOn({ coin, week, month, rsi }: CoinReading): string {
+function verdictOn({ coin, week, month, rsi }: ReturnType<typeof readingOf>): string {
   const course = `${nameOf(coin)} ${moved(week)} within a week and ${moved(month)} within a month`;
   if (rsi > HOT) return `${course}; by its RSI it is overbought, and late buyers often wait for a pullback.`;
   if (rsi < COLD) return `${course}; by its RSI it is oversold, which alone doesn't end a fall.`;

@@ -1,4 +1,9 @@
-import type { AffiliateClick, AffiliateContract, AffiliateCoupon } from '../../src/records/affiliate.ts';
+import type {
+  Affiliate,
+  AffiliateClick,
+  AffiliateContract,
+  AffiliateCoupon,
+} from '../../src/records/affiliate.ts';
 import { DAY } from '../../src/records/time.ts';
 import { newId } from '../core/ids.ts';
 import { Random } from '../core/random.ts';
@@ -37,14 +42,12 @@ export const DEMO_COUPONS = [
   { couponCode: 'LAUNCH10', discountType: 'percentage', discountValue: 10, maxUses: 50, days: 90 },
 ] as const;
 
-interface Partner {
-  _id: string;
-  userId: string;
-  referralCode: string;
-}
-
 /** Half a year of the demo partner's: visitors, who of them signed up, and what that has earned since, day by day. */
-export function demoPast(partner: Partner, contract: AffiliateContract, coupons: readonly AffiliateCoupon[]) {
+export function demoPast(
+  partner: Affiliate,
+  contract: AffiliateContract,
+  coupons: readonly AffiliateCoupon[],
+) {
   const random = new Random('affiliates');
   const { referralCode, userId } = partner;
   const shared = { affiliateId: partner._id, userId };

@@ -22,12 +22,8 @@ export function askedBefore(
   const asked = backend
     .records('agents/sessions/conversations')
     .where({ sessionId, role: 'user', $sort: { createdAt: 1 } }, userId);
-  return asked
-    .slice(
-      0,
-      asked.findIndex((one) => one._id === _id),
-    )
-    .map(({ text }) => text);
+  const place = asked.findIndex((one) => one._id === _id);
+  return asked.slice(0, place).map(({ text }) => text);
 }
 
 /** Between two records of an agent's turn. */
@@ -148,12 +144,8 @@ export function agents(backend: Backend): void {
     const speaker = collection.one(agentId, userId) ?? { name: 'Copilot' };
     const pause = () => backend.clock.wait(PAUSE);
     await pause(); // the figures that it reads then count what has woken it, such as a sale
-    for (const [place, step] of takeTurn(
-      speaker,
-      text,
-      { ...sourcesOf(backend, userId!), before },
-      occasion,
-    ).entries()) {
+    const turn = takeTurn(speaker, text, { ...sourcesOf(backend, userId!), before }, occasion);
+    for (const [place, step] of turn.entries()) {
       if (place) await pause();
       if (!sessionOf(userId, sessionId)) return;
       await messages.create({ ...step, userId: userId!, sessionId, agentId, role: 'assistant' });

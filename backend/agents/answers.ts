@@ -1,4 +1,4 @@
-import type { ConversationMessage } from '../../src/records/agent.ts';
+import type { Agent, ConversationMessage } from '../../src/records/agent.ts';
 import type { Strategy } from '../../src/records/strategy.ts';
 import { DAY, HOUR } from '../../src/records/time.ts';
 import { zoneOfAccount } from '../accounts/accounts.ts';
@@ -44,10 +44,7 @@ export function sourcesOf(backend: Backend, userId: string): Sources {
   };
 }
 
-interface Speaker {
-  name: string;
-  description?: string;
-}
+type Speaker = Pick<Agent, 'name'>;
 
 /** What an agent comes to: without a tool, it has looked nothing up. */
 interface Conclusion {

@@ -1,25 +1,11 @@
 import { newId } from '../core/ids.ts';
 import { assess, type StoredTrader } from '../traders/traders.ts';
-import type {
-  CopilotConcern,
-  CopilotDecision,
-  CopilotRecommendation,
-  KnowledgeEntry,
-  SnapshotDecision,
-} from '../../src/records/copilot.ts';
+import type { KnowledgeEntry, SnapshotDecision } from '../../src/records/copilot.ts';
 import { HOUR } from '../../src/records/time.ts';
-import type { Snapshot } from './copilot.ts';
 import { concernsOf, recommendationsOf, SIMULATED } from './supervisor.ts';
 
-interface Thoughts {
-  snapshots: Partial<Snapshot>[];
-  recommendations: Partial<CopilotRecommendation>[];
-  concerns: Partial<CopilotConcern>[];
-  decisions: Partial<CopilotDecision>[];
-}
-
 /** What the copilot has thought of the account by the first start: a look at it every few hours. */
-export function firstThoughts(userId: string, traders: readonly StoredTrader[], template: string): Thoughts {
+export function firstThoughts(userId: string, traders: readonly StoredTrader[], template: string) {
   if (!traders.some(({ running, performance }) => running && performance))
     return { snapshots: [], recommendations: [], concerns: [], decisions: [] };
   const at = (hours: number) => ({

@@ -144,7 +144,7 @@ export class Collection<T extends Stored = Stored> {
     return this.existing(id, params);
   }
 
-  async create(data: Partial<T>, _params?: CollectionParams): Promise<T> {
+  async create(data: Partial<T>): Promise<T> {
     if (data._id && this.records.has(data._id)) throw new errors.Conflict(`'${data._id}' exists already`);
     return this.add(data);
   }

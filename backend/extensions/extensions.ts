@@ -2,11 +2,10 @@ import errors from '@feathersjs/errors';
 import { LONGEST_DOCUMENT, type Extension as Shown } from '../../src/records/extension.ts';
 import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import { newId } from '../core/ids.ts';
 import { fieldsOf, isRecord } from '../core/query.ts';
 import { refuse } from '../core/reading.ts';
 import type { Account, Call, Data, GuardedParams } from '../core/rights.ts';
-import { communityExtensions, ownExtensions, systemExtensions } from './seed.ts';
+import { communityExtensions, ownExtension, systemExtensions } from './seed.ts';
 
 /** As it is kept: who made it and who has installed it are accounts here, and words in answers. */
 export interface Extension
@@ -70,10 +69,8 @@ export function extensions(backend: Backend): void {
 
   collection.fill(() => {
     const demo = [...backend.records('users').all()].filter((account) => account['demo']);
-    const own = demo.flatMap(({ _id }) =>
-      ownExtensions().map((extension) => ({ ...extension, userId: _id, installers: [_id] })),
-    );
-    const shared = communityExtensions([newId(), newId(), newId()]);
+    const own = demo.map(({ _id }) => ({ ...ownExtension(), userId: _id, installers: [_id] }));
+    const shared = communityExtensions();
     shared[0].installers = demo.map(({ _id }) => _id);
     return [...systemExtensions(), ...shared, ...own];
   });

@@ -1,4 +1,5 @@
 import { DAY } from '../../src/records/time.ts';
+import { newId } from '../core/ids.ts';
 import type { Extension } from './extensions.ts';
 
 type Row = [name: string, group: string, icon: string, description: string, ...tags: string[]];
@@ -148,93 +149,76 @@ export function systemExtensions(): Partial<Extension>[] {
   }));
 }
 
+interface Custom extends Pick<Extension, 'name' | 'version' | 'group' | 'description' | 'tags' | 'icon'> {
+  /** The one operation that it describes. */
+  path: string;
+  summary: string;
+  day: number;
+}
+
+const COMMUNITY: Custom[] = [
+  {
+    name: 'Market Mood',
+    version: '1.2.0',
+    group: 'analytics',
+    description: 'How greedy or fearful the market is today, from 0 to 100.',
+    tags: ['sentiment', 'index'],
+    icon: 'heroicons_outline:face-smile',
+    path: '/mood',
+    summary: 'Read the mood of the market',
+    day: 41,
+  },
+  {
+    name: 'Large Transfers',
+    version: '2.0.1',
+    group: 'data',
+    description: 'Transfers of more than a million dollars, minutes after they happen.',
+    tags: ['on-chain', 'alerts'],
+    icon: 'heroicons_outline:banknotes',
+    path: '/transfers',
+    summary: 'List large transfers',
+    day: 77,
+  },
+  {
+    name: 'Funding Rates',
+    version: '1.0.3',
+    group: 'trading',
+    description: 'What it costs to hold a futures position, exchange by exchange.',
+    tags: ['futures', 'fees'],
+    icon: 'heroicons_outline:scale',
+    path: '/funding-rates',
+    summary: 'Compare funding rates',
+    day: 102,
+  },
+];
+const OWN: Custom = {
+  name: 'Savings Sheet',
+  version: '1.1.0',
+  group: 'portfolio',
+  description: 'Adds the week’s profit to my spreadsheet.',
+  tags: ['spreadsheet', 'weekly'],
+  icon: 'heroicons_outline:table-cells',
+  path: '/rows',
+  summary: 'Add a row',
+  day: 120,
+};
+
 /** What other users have made and published. */
-export function communityExtensions(makers: [string, string, string]): Partial<Extension>[] {
-  return [
-    {
-      ...custom(
-        'Market Mood',
-        '1.2.0',
-        'analytics',
-        'How greedy or fearful the market is today, from 0 to 100.',
-        {
-          path: '/mood',
-          summary: 'Read the mood of the market',
-        },
-      ),
-      tags: ['sentiment', 'index'],
-      icon: 'heroicons_outline:face-smile',
-      public: true,
-      userId: makers[0],
-      ...published(41),
-    },
-    {
-      ...custom(
-        'Large Transfers',
-        '2.0.1',
-        'data',
-        'Transfers of more than a million dollars, minutes after they happen.',
-        {
-          path: '/transfers',
-          summary: 'List large transfers',
-        },
-      ),
-      tags: ['on-chain', 'alerts'],
-      icon: 'heroicons_outline:banknotes',
-      public: true,
-      userId: makers[1],
-      ...published(77),
-    },
-    {
-      ...custom(
-        'Funding Rates',
-        '1.0.3',
-        'trading',
-        'What it costs to hold a futures position, exchange by exchange.',
-        {
-          path: '/funding-rates',
-          summary: 'Compare funding rates',
-        },
-      ),
-      tags: ['futures', 'fees'],
-      icon: 'heroicons_outline:scale',
-      public: true,
-      userId: makers[2],
-      ...published(102),
-    },
-  ];
+export function communityExtensions(): Partial<Extension>[] {
+  return COMMUNITY.map((one) => ({ ...custom(one), public: true, userId: newId() }));
 }
 
 /** What a demo account has made itself. */
-export function ownExtensions(): Partial<Extension>[] {
-  return [
-    {
-      ...custom('Savings Sheet', '1.1.0', 'portfolio', 'Adds the week’s profit to my spreadsheet.', {
-        path: '/rows',
-        summary: 'Add a row',
-      }),
-      tags: ['spreadsheet', 'weekly'],
-      icon: 'heroicons_outline:table-cells',
-      public: false,
-      ...published(120),
-    },
-  ];
+export function ownExtension(): Partial<Extension> {
+  return { ...custom(OWN), public: false };
 }
 
-function custom(
-  name: string,
-  version: string,
-  group: string,
-  description: string,
-  { path, summary }: { path: string; summary: string },
-): Partial<Extension> {
+function custom({ path, summary, day, ...made }: Custom): Partial<Extension> {
+  const { name, version, description } = made;
   const operation = { summary, responses: { 200: { description: 'The answer' } } };
   return {
-    name,
-    description,
+    ...made,
     type: 'custom',
-    group,
-    version,
     category: 'custom',
     openApiSpec: {
       openapi: '3.0.0',
@@ -242,6 +226,7 @@ function custom(
       paths: { [path]: { [path === '/rows' ? 'post' : 'get']: operation } },
     },
     configuration: {},
+    ...published(day),
   };
 }
 

@@ -3,17 +3,11 @@ import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { COINS, dollarPrice, FIAT_CURRENCIES } from '../world/market.ts';
 
-interface Rates extends Stored {
-  timestamp: string;
-  /** Units of each currency for one US dollar. */
-  fiats: { name: string; rate: number }[];
-}
-
 const HALF_HOUR = 30 * MINUTE;
 
 declare module '../core/records.ts' {
   interface Records {
-    currencies: Rates;
+    currencies: Stored & ReturnType<typeof ratesNow>;
   }
 }
 
@@ -26,7 +20,8 @@ export function currencies(backend: Backend): void {
   backend.clock.every(HALF_HOUR, refresh);
 }
 
-function ratesNow(): Omit<Rates, '_id'> {
+/** Units of each currency for one US dollar. */
+function ratesNow() {
   const now = Date.now();
   const names = [...FIAT_CURRENCIES, ...Object.keys(COINS)];
   const fiats = names.map((name) => ({ name, rate: 1 / dollarPrice(name, now) }));

@@ -2,47 +2,18 @@ import type { NewsItem, NewsType } from '../../src/records/news.ts';
 import { DAY, HOUR, MINUTE } from '../../src/records/time.ts';
 import type { Backend } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
-import {
-  fearAndGreed,
-  marketFigures,
-  moodName,
-  stress,
-  type MarketFigures,
-  type Stress,
-} from '../world/mood.ts';
+import { fearAndGreed, marketFigures, moodName, stress } from '../world/mood.ts';
 import { currencies } from './currencies.ts';
 import { EDITION, storyAt } from './news.ts';
-
-interface GlobalRecord extends Stored, MarketFigures {
-  timestamp: string;
-  /** Since the day before, in percent; that of the dominance in points. */
-  marketCapChange: number;
-  volumeChange: number;
-  btcDominanceChange: number;
-}
-
-interface FearGreedRecord extends Stored {
-  timestamp: string;
-  now: { value: number; valueClassification: string };
-  yesterday: { value: number; valueClassification: string };
-  lastWeek: { value: number; valueClassification: string };
-}
-
-interface StressRecord extends Stored, Stress {
-  timestamp: string;
-  previousScore: number;
-}
-
-type NewsRecord = Stored & NewsItem;
 
 const NEWS: readonly NewsType[] = ['trending', 'latest', 'bullish', 'bearish'];
 
 declare module '../core/records.ts' {
   interface Records {
-    'insights/global': GlobalRecord;
-    'insights/fear-and-greed': FearGreedRecord;
-    'insights/crypto-stress-index': StressRecord;
-    'insights/news': NewsRecord;
+    'insights/global': Stored & ReturnType<typeof globalAt>;
+    'insights/fear-and-greed': Stored & ReturnType<typeof moodAt>;
+    'insights/crypto-stress-index': Stored & ReturnType<typeof stressAt>;
+    'insights/news': Stored & NewsItem;
   }
 }
 
@@ -94,7 +65,8 @@ function keepUp<T extends Stored>(
   clock.every(Math.min(every, HOUR), refresh);
 }
 
-function globalAt(time: number): Partial<GlobalRecord> {
+/** Changes are since the day before, in percent; that of the dominance in points. */
+function globalAt(time: number) {
   const [now, before] = [marketFigures(time), marketFigures(time - DAY)];
   const change = (figure: 'marketCap' | 'volume') => percent(now[figure] / before[figure] - 1);
   return {
@@ -106,7 +78,7 @@ function globalAt(time: number): Partial<GlobalRecord> {
   };
 }
 
-function moodAt(time: number): Partial<FearGreedRecord> {
+function moodAt(time: number) {
   const reading = (daysAgo: number) => {
     const value = fearAndGreed(time - daysAgo * DAY);
     return { value, valueClassification: moodName(value) };
@@ -119,7 +91,7 @@ function moodAt(time: number): Partial<FearGreedRecord> {
   };
 }
 
-function stressAt(time: number): Partial<StressRecord> {
+function stressAt(time: number) {
   return {
     timestamp: new Date(time).toISOString(),
     ...stress(time),

@@ -9,13 +9,6 @@ interface Draft {
   priority: TaskPriority;
 }
 
-interface Plan {
-  title: string;
-  objective: string;
-  icon: string;
-  tasks: Draft[];
-}
-
 const results: Draft = {
   title: 'Read the results of your traders',
   description: 'What each of them has closed so far, the best and the worst first.',
@@ -85,14 +78,14 @@ const LONGEST_TITLE = 60;
 
 /** What the back end makes of a description. */
 export function analyse(description: string): Omit<Objective, '_id'> {
-  const { tasks, icon, ...plan } = planFor(description);
-  return { ...plan, description, icon: `heroicons_outline:${icon}` };
+  const { objective, icon } = themeOf(description);
+  return { title: titleOf(description), objective, description, icon: `heroicons_outline:${icon}` };
 }
 
 /** The tasks that follow from an objective; a decision waits for all that come before it. */
 export function tasksFor({ _id: objectiveId, description }: Objective, time = Date.now()): ObjectiveTask[] {
   const before: string[] = [];
-  return planFor(description).tasks.map(({ work, ...draft }) => {
+  return themeOf(description).tasks.map(({ work, ...draft }) => {
     const _id = newId(time);
     const dependencies = work === 'decision' ? [...before] : [];
     before.push(_id);
@@ -102,9 +95,8 @@ export function tasksFor({ _id: objectiveId, description }: Objective, time = Da
   });
 }
 
-function planFor(description: string): Plan {
-  const theme = THEMES.find(({ words }) => words.test(description)) ?? OTHERWISE;
-  return { ...theme, title: titleOf(description) };
+function themeOf(description: string) {
+  return THEMES.find(({ words }) => words.test(description)) ?? OTHERWISE;
 }
 
 /** The first sentence without its polite beginning. */

@@ -1,13 +1,5 @@
-interface Release {
-  version: string;
-  /** A day, such as 2026-12-16. */
-  releaseDate: string;
-  releaseType: 'major' | 'minor' | 'patch';
-  sections: { type: string; commits: { scope?: string; message: string }[] }[];
-}
-
 /** Every release since the first one, the newest first. */
-export const releases: readonly Release[] = [
+export const releases = [
   release('1.9.1', '2026-12-16', {
     fixes: [
       'exchanges: A download that follows another keeps the candles in between',
@@ -92,7 +84,7 @@ export const releases: readonly Release[] = [
 ];
 
 /** Changes are written "scope: message", and the version tells the kind of release. */
-function release(version: string, releaseDate: string, changes: Record<string, string[]>): Release {
+function release(version: string, releaseDate: string, changes: Record<string, string[]>) {
   const [, minor, patch] = version.split('.');
   return {
     version,

@@ -1,5 +1,5 @@
 import type { StrategyHistoryEntry } from '../../src/records/strategy.ts';
-import type { Backend, Context, KeptService } from '../core/backend.ts';
+import type { Backend, Context } from '../core/backend.ts';
 import type { Stored } from '../core/collection.ts';
 import { changesBetween, sentenceOn, type Change } from './changes.ts';
 import type { StoredStrategy } from './strategies.ts';
@@ -8,12 +8,6 @@ import type { StoredStrategy } from './strategies.ts';
 export interface StrategyRevision extends Stored, Omit<StrategyHistoryEntry, keyof Stored> {
   source: 'agent' | 'user' | 'manual' | 'auto_refine' | 'generation';
   changes?: Change[];
-}
-
-export interface StrategyHistory {
-  revisions: KeptService<StrategyRevision>;
-  /** Notes down what a user has changed, if anything. */
-  record(before: StoredStrategy, after: StoredStrategy, templateName?: string): Promise<void>;
 }
 
 declare module '../core/records.ts' {
@@ -27,7 +21,7 @@ const MOST_REVISIONS = 100;
 /** In characters of JSON. What is longer is told in the words of the revision alone. */
 const LONGEST_VALUE = 2000;
 
-export function strategyHistory(backend: Backend): StrategyHistory {
+export function strategyHistory(backend: Backend) {
   const revisions = backend.collection('strategies/history', {
     readers: 'owner',
     belongsTo: { path: 'strategies', by: 'strategyId' },
@@ -46,7 +40,8 @@ export function strategyHistory(backend: Backend): StrategyHistory {
 
   return {
     revisions,
-    async record(before, after, templateName) {
+    /** Notes down what a user has changed, if anything. */
+    async record(before: StoredStrategy, after: StoredStrategy, templateName?: string): Promise<void> {
       const changes = changesBetween(before, after);
       if (!changes.length && !templateName) return;
       if (!backend.quotas.hasRoom(after.userId)) return;

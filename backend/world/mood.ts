@@ -22,15 +22,8 @@ const OTHERS = 0.32;
 /** Volume of all coins for each dollar that the large ones turn over. */
 const ALL_VOLUME = 1.9;
 
-export interface MarketFigures {
-  /** In US dollars. */
-  marketCap: number;
-  volume: number;
-  /** In percent. */
-  btcDominance: number;
-}
-
-export function marketFigures(time: number): MarketFigures {
+/** In US dollars; the share of Bitcoin in percent. */
+export function marketFigures(time: number) {
   const worthOf = (coin: (typeof LARGE)[number]) => SUPPLY[coin] * 1e6 * dollarPrice(coin, time);
   const bitcoin = worthOf('BTC');
   const others = sum(LARGE.map(worthOf)) - bitcoin;
@@ -66,17 +59,8 @@ export function moodName(index: number): string {
   return index <= 75 ? 'Greed' : 'Extreme Greed';
 }
 
-export type StressBand = 'calm' | 'elevated' | 'stressed' | 'severe' | 'extreme';
-
-export interface Stress {
-  /** From 1 to 100. */
-  score: number;
-  band: StressBand;
-  signals: Record<'liquidity' | 'derivatives' | 'volatility', { score: number }>;
-}
-
-/** How fragile the market is, whichever way it moves. */
-export function stress(time: number): Stress {
+/** How fragile the market is, whichever way it moves, from 1 to 100. */
+export function stress(time: number) {
   const thinning = turnover(time - 7 * DAY) / turnover(time);
   const volatility = within(1, 32 * restlessness(time), 100);
   const derivatives = within(1, 12 + 420 * Math.abs(gain('BTC', time, 3)), 100);
@@ -93,7 +77,7 @@ export function stress(time: number): Stress {
   };
 }
 
-export function bandOf(score: number): StressBand {
+export function bandOf(score: number): string {
   if (score <= 20) return 'calm';
   if (score <= 45) return 'elevated';
   if (score <= 65) return 'stressed';

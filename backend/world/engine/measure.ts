@@ -1,17 +1,11 @@
 import type { BacktestResults } from '../../../src/records/run.ts';
+import type { StrategyValues } from '../../../src/records/strategy.ts';
 import { DAY } from '../../../src/records/time.ts';
-import type { TestedStrategy } from './replay.ts';
 import { compute } from './job.ts';
 import { USUAL_FEE } from './stakes.ts';
 
-interface Measured extends TestedStrategy {
-  interval: string;
-  startup_candle_count: number;
-  max_open_trades: number;
-}
-
 /** How a strategy does with 1000 USDT on the days before a fixed one: what is measured so can be compared. */
-export function measure(strategy: Measured, pairs: string[], days: number): BacktestResults {
+export function measure(strategy: StrategyValues, pairs: string[], days: number): BacktestResults {
   const to = Date.UTC(2026, 11, 1);
   const [report] = compute({
     strategy,
