@@ -65,7 +65,7 @@ interface CollectionOptions<T extends Stored> extends Rules<T>, Keeping<T> {
 
 export type App = KoaApplication<Record<string, any>>;
 
-const STANDARD_METHODS = ['find', 'get', 'create', 'update', 'patch', 'remove'];
+const STANDARD_METHODS = ['find', 'get', 'create', 'patch', 'remove'];
 /** In bytes: as much as the longest data that is taken can have, of visitors and of those who are signed in. */
 const LARGEST_MESSAGE = { visitor: 50_000, account: 1_500_000 };
 

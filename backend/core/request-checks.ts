@@ -27,7 +27,7 @@ export function originCheck({ site, origins = [] }: Settings): (headers: Incomin
 }
 
 /** Where the query stands behind the path of a socket message; it comes second unless this says otherwise. */
-const QUERY_POSITION: Record<string, number> = { find: 0, update: 2, patch: 2 };
+const QUERY_POSITION: Record<string, number> = { find: 0, patch: 2 };
 
 /**
  * Answers socket messages that aren't of the protocol's form. The socket layer would let them wait for their
