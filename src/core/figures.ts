@@ -64,6 +64,12 @@ export function percentTone(value: number | undefined, nothing?: string): string
   return value! >= 0 || value! <= -0.005 ? toneOf(value, nothing) : 'text-secondary';
 }
 
+/** Of a trader's pod; unknown as long as it hasn't answered. */
+export function healthInk(healthy: boolean | undefined): string {
+  if (healthy === undefined) return 'text-secondary';
+  return healthy ? 'text-profit' : 'text-loss';
+}
+
 const SECONDS = { d: 86_400, h: 3600, m: 60, s: 1 };
 
 /** A span of seconds in some of the units "dhms", from the first that counts on: "2d 5h", "1h 25m", "45s". */
@@ -81,4 +87,12 @@ export function duration(seconds: number, units = 'hms', most = 2): string {
     .slice(0, most)
     .map(({ text }) => text)
     .join(' ');
+}
+
+/** Hours, minutes and seconds, each with two digits at least: a trade of days has more than 24 hours. */
+export function formatSecondsToHMS(seconds: number | undefined): string {
+  const whole = Math.floor(Math.max(0, seconds || 0));
+  return [Math.floor(whole / 3600), Math.floor(whole / 60) % 60, whole % 60]
+    .map((part) => String(part).padStart(2, '0'))
+    .join(':');
 }

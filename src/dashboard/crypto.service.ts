@@ -7,7 +7,7 @@ import { CurrencyService } from '../core/currency/currency.service';
 import { UserService } from '../core/session/user.service';
 import { recordsOf } from '../core/store/queries';
 import { toObservableOnDemand } from '../core/store/on-demand';
-import { toneOf } from '../core/figures';
+import { formatSecondsToHMS, toneOf } from '../core/figures';
 import { LoggerService } from '../kit/logger/logger.service';
 import { instantOf } from '../records/calendar';
 import type { Trader, TraderEvent } from '../records/trader';
@@ -25,7 +25,7 @@ import { CandleStream } from './store/candle-stream';
 import { NO_NEWS, readInsights, readNews, type InsightsAnswers, type NewsAnswers } from './store/market';
 import { hasTraderChanged, smartMergeTraderArrays } from './store/merge-traders';
 import { sameContent } from './store/same-content';
-import { calculateAdvancedInsights, formatSecondsToHMS } from './store/trade-insights';
+import { calculateAdvancedInsights } from './store/trade-insights';
 
 /** What comes with the traders. */
 const OF_TRADERS = [

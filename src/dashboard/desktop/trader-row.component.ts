@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { AmountPipe } from '../../core/currency/money.pipes';
-import { percent, percentTone } from '../../core/figures';
+import { healthInk, percent, percentTone } from '../../core/figures';
 import { isLeftAlone, isSimulated, type Trader } from '../../records/trader';
 import { CryptoService } from '../crypto.service';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
@@ -23,7 +23,7 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
           <span class="text-violet">RAM: {{ percent(status.ram, 1) }}</span>
         }
         @if (bot.ping; as ping) {
-          <span class="flex items-center gap-1" [class]="healthInk()"
+          <span class="flex items-center gap-1" [class]="healthInk(bot.healthy)"
             ><span class="dot"></span>{{ ping.ms ?? '—' }}ms</span
           >
         } @else if (isLeftAlone(bot)) {
@@ -55,10 +55,7 @@ export class TraderRowComponent {
 
   protected readonly isLoading = inject(CryptoService).isLoadingSignal('profits');
   protected readonly profit = computed(() => this.trader().performance?.profit_closed_percent ?? 0);
-  protected readonly healthInk = computed(() => {
-    const { healthy } = this.trader();
-    return healthy === undefined ? 'text-secondary' : healthy ? 'text-profit' : 'text-loss';
-  });
+  protected readonly healthInk = healthInk;
   protected readonly isLeftAlone = isLeftAlone;
   protected readonly isSimulated = isSimulated;
   protected readonly percent = percent;

@@ -1,8 +1,10 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { MatExpansionModule } from '@angular/material/expansion';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { BackendService } from '../../core/backend/backend.service';
+import { injectQuery } from '@tanstack/angular-query-experimental';
+import type { Page } from '../../core/backend/backend.service';
+import { QueryService } from '../../core/backend/query.service';
 import { recordsOf } from '../../core/store/queries';
 import { StatTileComponent } from '../../kit/stat-tile/stat-tile.component';
 import { CryptoService } from '../crypto.service';
@@ -11,8 +13,6 @@ import { DetailPanelComponent } from './detail-panel.component';
 import { HistoryChartComponent } from './history-chart.component';
 import { marketFigures, type MarketFigure } from '../lists/market-figures';
 import { fearGreedSection, stressSection, type FearGreedRecord, type StressRecord } from './market-insights';
-
-const READINGS = 30;
 
 /** The market as a whole, and how its mood and its stress went over the last weeks. */
 @Component({
@@ -30,11 +30,10 @@ const READINGS = 30;
 export class MarketInsightsPanelComponent {
   protected readonly panels = inject(DashboardPanels);
   protected readonly market = inject(CryptoService).globalInsights;
-  private readonly backend = inject(BackendService);
+  private readonly fearGreed = newest<FearGreedRecord>('insights/fear-and-greed');
+  private readonly stress = newest<StressRecord>('insights/crypto-stress-index');
 
-  /** The oldest first; null while they load. */
-  protected readonly history = signal<{ fearGreed: FearGreedRecord[]; stress: StressRecord[] } | null>(null);
-
+  protected readonly isLoading = computed(() => this.fearGreed.isPending() || this.stress.isPending());
   protected readonly tiles = computed<({ label: string; value: string } & Partial<MarketFigure>)[]>(() => {
     const market = this.market();
     if (!market) return [];
@@ -47,27 +46,15 @@ export class MarketInsightsPanelComponent {
   });
   protected readonly sections = computed(() => {
     const market = this.market();
-    const { fearGreed = [], stress = [] } = this.history() ?? {};
-    return [fearGreedSection(fearGreed, market), stressSection(stress, market)];
+    return [
+      fearGreedSection(this.fearGreed.data() ?? [], market),
+      stressSection(this.stress.data() ?? [], market),
+    ];
   });
+}
 
-  constructor() {
-    void this.load();
-  }
-
-  private async load(): Promise<void> {
-    const newest = async <T>(path: string): Promise<T[]> => {
-      const query = { $limit: READINGS, $sort: { timestamp: -1 } };
-      const answer = await this.backend
-        .wrapService<T>(path)
-        .find({ query })
-        .catch(() => []); // the other history is still worth seeing
-      return recordsOf(answer).toReversed();
-    };
-    const [fearGreed, stress] = await Promise.all([
-      newest<FearGreedRecord>('insights/fear-and-greed'),
-      newest<StressRecord>('insights/crypto-stress-index'),
-    ]);
-    this.history.set({ fearGreed, stress });
-  }
+/** The newest readings, the oldest of them first. */
+function newest<T>(path: string) {
+  const find = inject(QueryService).find<Page<T>>(path, () => ({ $limit: 30, $sort: { timestamp: -1 } }));
+  return injectQuery(() => ({ ...find(), select: (page: Page<T>) => recordsOf(page).toReversed() }));
 }

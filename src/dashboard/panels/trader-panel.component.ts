@@ -2,12 +2,13 @@ import { Component, computed, inject } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { RouterLink } from '@angular/router';
+import { healthInk } from '../../core/figures';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import { isLeftAlone, isSimulated } from '../../records/trader';
 import { DashboardPanels } from './dashboard-panels';
 import { DetailPanelComponent } from './detail-panel.component';
 import { PanelWriter } from './panel-writer';
-import { healthInk, traderSections } from './trader-sections';
+import { traderSections } from './trader-sections';
 
 /** One trader at a glance, and the way to its own page. */
 @Component({

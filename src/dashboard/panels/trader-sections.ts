@@ -1,5 +1,5 @@
 import { formatAmount } from '../../core/currency/format-money';
-import { percent, percentTone } from '../../core/figures';
+import { healthInk, percent, percentTone } from '../../core/figures';
 import { isSimulated, reportedIn, type Trader } from '../../records/trader';
 import { decimals, sectionsOf, titleCase, type Tile, type TileSection, type Writer } from './tile';
 
@@ -57,10 +57,4 @@ export function traderSections(trader: Trader, strategyName: string, write: Writ
         : { label: 'Mode', value: 'Live', ink: 'text-profit' },
     ],
   });
-}
-
-/** Unknown as long as the trader hasn't answered. */
-export function healthInk(healthy: boolean | undefined): string {
-  if (healthy === undefined) return 'text-secondary';
-  return healthy ? 'text-profit' : 'text-loss';
 }

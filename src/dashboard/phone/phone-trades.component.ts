@@ -4,7 +4,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { AmountPipe } from '../../core/currency/money.pipes';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
-import { percent, percentTone, toneOf } from '../../core/figures';
+import { healthInk, percent, percentTone, toneOf } from '../../core/figures';
 import { isLeftAlone, isSimulated } from '../../records/trader';
 import {
   exitInk,
@@ -15,7 +15,6 @@ import {
   type TradeKind,
 } from '../lists/trade-figures';
 import { DashboardPanels } from '../panels/dashboard-panels';
-import { healthInk } from '../panels/trader-sections';
 import { PhoneEmptyComponent } from './phone-empty.component';
 import { PhoneSectionComponent } from './phone-section.component';
 import { RevealMoreDirective } from '../lists/reveal-more.directive';

@@ -1,7 +1,8 @@
 import { Money } from '../../core/currency/money';
+import { formatSecondsToHMS } from '../../core/figures';
 import type { Trade, Trader } from '../../records/trader';
 import { aggregateTraders, fiatCurrencyOf, stakeCurrencyOf, withWalletRates } from './aggregate';
-import { calculateAdvancedInsights, formatSecondsToHMS } from './trade-insights';
+import { calculateAdvancedInsights } from './trade-insights';
 
 const money = new Money(
   'USD',

@@ -1,5 +1,5 @@
 import type { Money } from '../../core/currency/money';
-import { addend, numberOf } from '../../core/figures';
+import { addend, formatSecondsToHMS, numberOf } from '../../core/figures';
 import { instantOf } from '../../records/calendar';
 import { closedTradesOf, isSimulated, openTradesOf, reportedIn, type Trader } from '../../records/trader';
 import type {
@@ -9,7 +9,6 @@ import type {
   TaggedLock,
   TaggedTrade,
 } from '../dashboard.record';
-import { formatSecondsToHMS } from './trade-insights';
 
 /** The figures of all traders together. */
 export interface DashboardAggregate {

@@ -26,14 +26,6 @@ export function calculateAdvancedInsights(trades: readonly Trade[]): TradeInsigh
   };
 }
 
-/** Hours, minutes and seconds, each with two digits at least. */
-export function formatSecondsToHMS(seconds: number | undefined): string {
-  const whole = Math.floor(Math.max(0, seconds || 0));
-  return [Math.floor(whole / 3600), Math.floor(whole / 60) % 60, whole % 60]
-    .map((part) => String(part).padStart(2, '0'))
-    .join(':');
-}
-
 function exitReasonsOf(trades: readonly Trade[]): TradeInsights['exitReasons'] {
   const counts = new Map<string, number>();
   for (const { exit_reason: reason } of trades) {

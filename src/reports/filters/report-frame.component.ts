@@ -19,7 +19,6 @@ import { MatIcon } from '@angular/material/icon';
         <h2 class="grow text-base font-semibold max-lg:sr-only">Filters</h2>
         <button
           matButton="tonal"
-          type="button"
           class="lg:hidden"
           [attr.aria-expanded]="filtersOpened()"
           (click)="filtersOpened.set(!filtersOpened())"

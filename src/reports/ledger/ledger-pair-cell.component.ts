@@ -1,16 +1,16 @@
-import { Component, signal } from '@angular/core';
-import type { ICellRendererAngularComp } from 'ag-grid-angular';
+import { Component } from '@angular/core';
 import type { ICellRendererParams } from 'ag-grid-community';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import type { LedgerTrade } from '../../records/ledger-trade';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
+import { GridCell } from '../../kit/grid/grid-cell';
 
 /** A pair with the picture of its coin, and whether it was traded with simulated money. */
 @Component({
   selector: 'ledger-pair-cell',
   imports: [DryRunComponent, CoinIconComponent],
   template: `
-    @if (trade(); as trade) {
+    @if (params()?.data; as trade) {
       <coin-icon [currency]="trade.pair" />
       <span class="truncate font-medium">{{ trade.pair }}</span>
       @if (trade.dry_run) {
@@ -20,15 +20,4 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
   `,
   host: { class: 'flex h-full items-center gap-2' },
 })
-export class LedgerPairCellComponent implements ICellRendererAngularComp {
-  protected readonly trade = signal<LedgerTrade | undefined>(undefined);
-
-  agInit({ data }: ICellRendererParams<LedgerTrade>): void {
-    this.trade.set(data);
-  }
-
-  refresh({ data }: ICellRendererParams<LedgerTrade>): boolean {
-    this.trade.set(data);
-    return true;
-  }
-}
+export class LedgerPairCellComponent extends GridCell<ICellRendererParams<LedgerTrade>> {}

@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -59,8 +59,12 @@ export class TaxSummaryComponent {
   );
   protected readonly selectedYear = signal(this.availableYears[1]);
   protected readonly pageSize = signal(25);
-  protected readonly pageIndex = signal(0);
   protected readonly sort = signal<GridSort>({ field: 'open_date', direction: -1 });
+  /** Another year or order begins at its first page. */
+  protected readonly pageIndex = linkedSignal<unknown, number>({
+    source: () => [this.selectedYear(), this.sort()],
+    computation: () => 0,
+  });
 
   protected readonly cards: readonly Card[] = [
     { label: 'Total Trades', figure: 'trades' },
@@ -114,16 +118,6 @@ export class TaxSummaryComponent {
 
   private get ledger() {
     return this.queries.backend.app.service('trades');
-  }
-
-  protected selectYear(year: string): void {
-    this.selectedYear.set(year);
-    this.pageIndex.set(0);
-  }
-
-  protected sortBy(sort: GridSort): void {
-    this.sort.set(sort);
-    this.pageIndex.set(0);
   }
 
   protected tryAgain(): void {

@@ -35,9 +35,8 @@ const WRITTEN: Record<Unit, (value: number, series: Series) => string> = {
 export class TraderChartComponent {
   readonly data = input.required<ChartData>();
   readonly label = input.required<string>();
+  /** Names the series above the chart; without it, the values of the first one are written beside it. */
   readonly legend = input(false);
-  /** Whether the values of the first series are written beside it. */
-  readonly labelled = input(true);
 
   protected readonly options = computed(() => {
     const { labels, series } = this.data();
@@ -53,7 +52,7 @@ export class TraderChartComponent {
         return {
           ...ruler,
           name: place > 1 ? '' : nameOf(series.filter((one) => one.unit === unit)),
-          nameGap: this.labelled() ? 24 : 12, // above the highest label
+          nameGap: this.legend() ? 12 : 24, // above the highest label
           nameTextStyle: { color: color('mat-sys-on-surface-variant'), align: place ? 'right' : 'left' },
           // Two scales have room beside the chart, and only one set of lines can be read.
           axisLabel: { ...ruler.axisLabel, show: place < 2 },
@@ -67,7 +66,7 @@ export class TraderChartComponent {
         tooltip: { valueFormatter: (value: number) => WRITTEN[one.unit](value, one) },
         ...this.shapeOf(one, color),
         ...(place === 0 &&
-          this.labelled() && {
+          !this.legend() && {
             label: {
               show: true,
               position: 'top',
@@ -88,7 +87,7 @@ export class TraderChartComponent {
 
   private shapeOf({ type, unit, data }: Series, color: Palette): object {
     // A label needs a point to stand at, be it too small to be seen.
-    if (type === 'line') return { type, data, showSymbol: this.labelled(), symbolSize: 1, z: 3 };
+    if (type === 'line') return { type, data, showSymbol: !this.legend(), symbolSize: 1, z: 3 };
     return {
       type: 'bar',
       barCategoryGap: '50%',

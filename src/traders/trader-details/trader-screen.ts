@@ -3,7 +3,7 @@ import { injectOpenId } from '../../kit/list-drawer/open-id';
 import { readOverviewAccordions, storeOverviewAccordions, type OverviewPanel } from './overview-panels';
 import { drawTip } from './overview-tips';
 
-/** What stays when another trader is opened: where the user was looking, and the prices that are known. */
+/** What stays when another trader is opened: where the user was looking. */
 @Service({ autoProvided: false })
 export class TraderScreen {
   readonly activeId = injectOpenId();
@@ -14,9 +14,6 @@ export class TraderScreen {
   readonly tradesSubView = signal<'open' | 'closed' | 'performance'>('open');
   readonly overviewAccordions = signal(readOverviewAccordions());
   readonly overviewTip = signal(drawTip());
-
-  /** What coins cost, by exchange account and symbol, and when that was so. */
-  readonly prices = new Map<string, { price: number; at: number }>();
 
   keepAccordion(panel: OverviewPanel, open: boolean): void {
     this.overviewAccordions.update((panels) => ({ ...panels, [panel]: open }));

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { MatTooltip } from '@angular/material/tooltip';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
-import { percent, percentTone } from '../../core/figures';
+import { healthInk, percent, percentTone } from '../../core/figures';
 import { isSimulated, type Trader } from '../../records/trader';
 
 /** What a row of the list says of a trader: whether it runs, for real money or not, and how it does. */
@@ -20,7 +20,7 @@ import { isSimulated, type Trader } from '../../records/trader';
             <span class="text-violet">RAM: {{ percent(status.ram, 1) }}</span>
           }
           @if (bot.ping; as ping) {
-            <span class="inline-flex items-center gap-1" [class]="healthInk()"
+            <span class="inline-flex items-center gap-1" [class]="healthInk(bot.healthy)"
               ><span class="dot"></span>{{ ping.ms ?? '—' }}ms</span
             >
           }
@@ -53,10 +53,7 @@ export class TraderCardComponent {
 
   protected readonly isSimulated = isSimulated;
   protected readonly percent = percent;
-  protected readonly healthInk = computed(() => {
-    const { healthy } = this.trader();
-    return healthy === undefined ? 'text-secondary' : healthy ? 'text-profit' : 'text-loss';
-  });
+  protected readonly healthInk = healthInk;
   protected readonly profitInk = computed(() =>
     percentTone(this.trader().performance?.profit_closed_percent),
   );

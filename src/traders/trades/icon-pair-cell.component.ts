@@ -1,8 +1,8 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import type { ICellRendererAngularComp } from 'ag-grid-angular';
 import type { ICellRendererParams } from 'ag-grid-community';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
+import { GridCell } from '../../kit/grid/grid-cell';
 import type { Trade } from '../../records/trader';
 import { TraderActions } from '../trader-details/trader-actions';
 
@@ -30,20 +30,10 @@ interface Params extends ICellRendererParams<Partial<Trade>, string> {
   `,
   host: { class: 'flex h-full items-center gap-1.5' },
 })
-export class IconPairCellComponent implements ICellRendererAngularComp {
+export class IconPairCellComponent extends GridCell<Params> {
   private readonly actions = inject(TraderActions, { optional: true });
 
-  protected readonly params = signal<Params | undefined>(undefined);
   protected readonly isSelling = computed(
     () => !!this.actions?.spinner.forcesell().has(this.params()?.data?.trade_id ?? NaN),
   );
-
-  agInit(params: Params): void {
-    this.params.set(params);
-  }
-
-  refresh(params: Params): boolean {
-    this.params.set(params);
-    return true;
-  }
 }

@@ -1,9 +1,9 @@
-import { Component, computed, signal } from '@angular/core';
+import { Component, computed } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
-import type { ICellRendererAngularComp } from 'ag-grid-angular';
 import type { ICellRendererParams } from 'ag-grid-community';
 import { formatMoney } from '../../core/currency/format-money';
 import { toneOf } from '../../core/figures';
+import { GridCell } from '../../kit/grid/grid-cell';
 import type { Trade } from '../../records/trader';
 
 interface Params extends ICellRendererParams<Partial<Trade>, number> {
@@ -30,21 +30,11 @@ interface Params extends ICellRendererParams<Partial<Trade>, number> {
   `,
   host: { class: 'flex min-h-[1lh] items-center gap-1.5', '[class]': 'ink()' },
 })
-export class ProfitCellComponent implements ICellRendererAngularComp {
-  protected readonly params = signal<Params | undefined>(undefined);
+export class ProfitCellComponent extends GridCell<Params> {
   protected readonly value = computed(() => this.params()?.value ?? 0);
   protected readonly ink = computed(() => toneOf(this.value(), ''));
   protected readonly money = computed(() => {
     const { data, fiat = 'USD' } = this.params() ?? {};
     return data?.profit_fiat === undefined ? '' : formatMoney(data.profit_fiat, fiat);
   });
-
-  agInit(params: Params): void {
-    this.params.set(params);
-  }
-
-  refresh(params: Params): boolean {
-    this.params.set(params);
-    return true;
-  }
 }

@@ -1,4 +1,5 @@
 import type { ColDef } from 'ag-grid-community';
+import { formatSecondsToHMS } from '../../core/figures';
 import { relativeTime } from '../../core/timezone/relative-time';
 import type { PairPerformance, Trade } from '../../records/trader';
 import { IconPairCellComponent } from './icon-pair-cell.component';
@@ -62,7 +63,7 @@ export function columnsOf(kind: GridKind, fiat: string, longest: Longest): Colum
       position,
       {
         ...figure('Duration', 'trade_duration_s'),
-        valueFormatter: ({ value }) => clockTime(value as number),
+        valueFormatter: ({ value }) => (value === undefined ? '' : formatSecondsToHMS(value as number)),
       },
       { headerName: 'Exit reason', field: 'exit_reason', width: 150 }, // "trailing_stop_loss"
       id,
@@ -70,13 +71,6 @@ export function columnsOf(kind: GridKind, fiat: string, longest: Longest): Colum
     performance: [pair, profit, figure('Trades', 'count')],
   };
   return columns[kind].map((column) => ({ resizable: false, suppressMovable: true, ...column }));
-}
-
-/** Hours, minutes and seconds; a trade of days has more than 24 hours. */
-export function clockTime(seconds: number | undefined): string {
-  if (seconds === undefined) return '';
-  const parts = [seconds / 3600, (seconds / 60) % 60, seconds % 60];
-  return parts.map((part) => String(Math.floor(part)).padStart(2, '0')).join(':');
 }
 
 function figure(headerName: string, field: keyof GridRow, width = 130): Column {
