@@ -1,4 +1,5 @@
-import { Component, inject, input, linkedSignal } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import { Component, inject, input, linkedSignal, type Type } from '@angular/core';
 import { Router } from '@angular/router';
 import { PageHeaderComponent } from '../kit/page-header/page-header.component';
 import { SectionTabsComponent } from '../kit/section-tabs/section-tabs.component';
@@ -9,19 +10,20 @@ import { ManageTokensComponent } from './tokens/manage-tokens.component';
 import { ManageTradersComponent } from './traders/manage-traders.component';
 import { ManageUsersComponent } from './users/manage-users.component';
 
+/** By the part of the address that names them. */
+const CONSOLES = new Map<string | undefined, Type<unknown>>([
+  ['users', ManageUsersComponent],
+  ['affiliates', ManageAffiliatesComponent],
+  ['templates', ManageTemplatesComponent],
+  ['traders', ManageTradersComponent],
+  ['tokens', ManageTokensComponent],
+  ['agents', ManageAgentsComponent],
+]);
+
 /** The consoles in which staff look after all users' records. */
 @Component({
   selector: 'manage',
-  imports: [
-    ManageAffiliatesComponent,
-    ManageAgentsComponent,
-    ManageTemplatesComponent,
-    ManageTokensComponent,
-    ManageTradersComponent,
-    ManageUsersComponent,
-    PageHeaderComponent,
-    SectionTabsComponent,
-  ],
+  imports: [NgComponentOutlet, PageHeaderComponent, SectionTabsComponent],
   template: `
     <kit-page-header class="border-b-0" heading="Manage" text="Admin tools and management" />
     <kit-section-tabs
@@ -30,26 +32,7 @@ import { ManageUsersComponent } from './users/manage-users.component';
       [selected]="selectedPanel()"
       (choose)="goToPanel($event)"
     >
-      @switch (selectedPanel()) {
-        @case ('users') {
-          <manage-users />
-        }
-        @case ('affiliates') {
-          <manage-affiliates />
-        }
-        @case ('templates') {
-          <manage-templates />
-        }
-        @case ('traders') {
-          <manage-traders />
-        }
-        @case ('tokens') {
-          <manage-tokens />
-        }
-        @case ('agents') {
-          <manage-agents />
-        }
-      }
+      <ng-container [ngComponentOutlet]="consoles.get(selectedPanel()) ?? null" />
     </kit-section-tabs>
   `,
   host: { class: 'accented flex h-full flex-col low:h-auto low:min-h-full' },
@@ -60,6 +43,7 @@ export class ManageComponent {
   /** From the address. */
   readonly section = input<string>();
 
+  protected readonly consoles = CONSOLES;
   protected readonly panels = [
     { id: 'users', title: 'Users', icon: 'heroicons_outline:users' },
     { id: 'affiliates', title: 'Affiliates', icon: 'heroicons_outline:user-group' },

@@ -9,8 +9,3 @@ const TONES: Record<string, string> = {
 export function toneOfPriority(priority: string | null | undefined): string {
   return TONES[priority ?? ''] ?? 'bg-muted text-secondary';
 }
-
-/** With a capital at the beginning: "urgent" is "Urgent". */
-export function capitalised(word: string): string {
-  return word.charAt(0).toUpperCase() + word.slice(1);
-}

@@ -1,12 +1,13 @@
 import { inject, Service, signal } from '@angular/core';
 import { ExchangesService } from '../../core/exchanges/exchanges.service';
 import { StrategiesService } from '../../core/strategies/strategies.service';
+import { tokenOf } from '../../records/ledger-trade';
 
 /** Trades name their strategy as the engine does, and their account by the exchange: this finds the records. */
 @Service({ autoProvided: false })
 export class RecordNames {
   private readonly exchanges = inject(ExchangesService);
-  /** By the engine's name: "Str" and the beginning of the strategy's id. */
+  /** By the engine's name. */
   private readonly strategies = signal<ReadonlyMap<string, { id: string; name: string }>>(new Map());
 
   constructor() {
@@ -14,9 +15,7 @@ export class RecordNames {
       .getAllStrategies()
       .then((all) => {
         const named = all.filter(({ _id, name }) => _id && name);
-        this.strategies.set(
-          new Map(named.map(({ _id, name }) => [`Str${_id.slice(0, 8)}`, { id: _id, name }])),
-        );
+        this.strategies.set(new Map(named.map(({ _id, name }) => [tokenOf(_id), { id: _id, name }])));
       })
       .catch(() => undefined); // trades then show the engine's own names
   }

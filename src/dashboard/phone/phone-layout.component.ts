@@ -1,7 +1,7 @@
 import { CryptoService } from '../crypto.service';
 import { DashboardPage } from '../dashboard-page';
-import { NgTemplateOutlet } from '@angular/common';
-import { afterNextRender, Component, computed, inject, Injector } from '@angular/core';
+import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
+import { afterNextRender, Component, computed, inject, Injector, type Type } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { breakable } from '../../core/currency/money.pipes';
@@ -24,19 +24,19 @@ interface TickerItem {
 
 const BOLD = 'font-semibold';
 
+/** By the name of their tab. */
+const CONTENTS: Record<ReturnType<DashboardPage['mobileActiveTab']>, Type<unknown>> = {
+  trades: PhoneTradesComponent,
+  wallet: PhoneWalletComponent,
+  copilot: PhoneCopilotComponent,
+  insights: PhoneStatsComponent,
+  feed: PhoneFeedComponent,
+};
+
 /** The dashboard on a phone: the profit, a ticker of the market, and five tabs. */
 @Component({
   selector: 'phone-layout',
-  imports: [
-    MatIcon,
-    MatProgressSpinner,
-    NgTemplateOutlet,
-    PhoneCopilotComponent,
-    PhoneFeedComponent,
-    PhoneStatsComponent,
-    PhoneTradesComponent,
-    PhoneWalletComponent,
-  ],
+  imports: [MatIcon, MatProgressSpinner, NgComponentOutlet, NgTemplateOutlet],
   templateUrl: './phone-layout.component.html',
   styleUrl: './phone-layout.component.css',
   host: { class: 'relative flex h-full flex-col low:h-auto low:min-h-full' },
@@ -48,6 +48,7 @@ export class PhoneLayoutComponent {
   private readonly injector = inject(Injector);
 
   protected readonly formatVolume = formatVolume;
+  protected readonly contents = CONTENTS;
   protected readonly modes = ['closed', 'open'] as const;
 
   protected readonly isLoading = this.store.isLoadingSignal('profits');

@@ -27,12 +27,13 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterLink, RouterOutlet } from '@angular/router';
 import { filter, firstValueFrom, map, pairwise, startWith } from 'rxjs';
 import { UserService } from '../../core/session/user.service';
+import { capitalised } from '../../core/words';
 import { LoadFailureComponent } from '../../kit/alert/load-failure.component';
 import type { Objective, ObjectiveTask } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
 import type { BoardColumn } from '../columns';
 import { ObjectivesService } from '../objectives.service';
-import { capitalised, toneOfPriority } from '../priority';
+import { toneOfPriority } from '../priority';
 import { AddTaskComponent } from './add-task.component';
 import { reasonOfRefusal } from './refused-move';
 

@@ -1,6 +1,6 @@
 import { messageOf } from '../../core/backend/failure';
+import { capitalised } from '../../core/words';
 import { STATIC_COLUMNS } from '../columns';
-import { capitalised } from '../priority';
 
 /** The column's title; what has none is written with a capital. */
 export function formatStateName(state: string): string {

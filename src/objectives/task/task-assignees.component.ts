@@ -2,10 +2,10 @@ import { Component, computed, inject, input } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
+import { capitalised } from '../../core/words';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { InitialPipe } from '../../kit/initial/initial.pipe';
 import { isSameAssignee, type ObjectiveTask, type TaskAssignee } from '../../records/objective';
-import { capitalised } from '../priority';
 import { OpenTask } from './open-task';
 
 /** Who works on the task. */

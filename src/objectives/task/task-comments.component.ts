@@ -10,10 +10,10 @@ import { QueryService } from '../../core/backend/query.service';
 import { UserService } from '../../core/session/user.service';
 import { RecordWrites } from '../../core/store/record-writes.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { capitalised } from '../../core/words';
 import { GrowsDirective } from '../../kit/form-field/grows.directive';
 import type { TaskAssignee, TaskComment } from '../../records/objective';
 import { BoardNotices } from '../board-notices.service';
-import { capitalised } from '../priority';
 import { OpenTask } from './open-task';
 
 const PATH = 'tasks/comments';

@@ -5,11 +5,12 @@ import { MatInputModule } from '@angular/material/input';
 import { MatMenu, MatMenuTrigger } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { inWords } from '../../core/words';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import type { ObjectiveTask } from '../../records/objective';
 import { ObjectivesService } from '../objectives.service';
 import { OpenTask } from './open-task';
-import { getTaskIcon, stateInWords } from './task-states';
+import { getTaskIcon } from './task-states';
 
 /** What has to be done before the task. */
 @Component({
@@ -49,7 +50,7 @@ export class TaskDependenciesComponent {
   });
 
   protected readonly getTaskIcon = getTaskIcon;
-  protected readonly stateInWords = stateInWords;
+  protected readonly inWords = inWords;
 
   protected async loadAvailableTasks(): Promise<void> {
     const { boardId } = this.task.card();

@@ -1,5 +1,3 @@
-import { capitalised } from '../priority';
-
 const ICONS: Record<string, string> = {
   created: 'radio_button_unchecked',
   assigned: 'person',
@@ -11,9 +9,4 @@ const ICONS: Record<string, string> = {
 
 export function getTaskIcon(state: string): string {
   return ICONS[state] ?? 'help';
-}
-
-/** "in_review" is "In Review". */
-export function stateInWords(state: string): string {
-  return state.split('_').map(capitalised).join(' ');
 }

@@ -4,7 +4,7 @@ import type { BacktestRun } from '../../records/run';
 import { readReport, testOf, type RunFigures } from '../../runs';
 import { isWithin, type DateRange } from '../filters/date-ranges';
 import { isChosen } from '../filters/filter-options';
-import { ACTIONS } from '../filters/run-report';
+import { ACTIONS, nameColumn } from '../filters/run-report';
 
 export interface BacktestExecutionRow extends BacktestRun {
   /** Whole seconds. */
@@ -19,19 +19,10 @@ export interface BacktestExecutionRow extends BacktestRun {
 export function columnsOf(date: (time: string) => string): Column<BacktestExecutionRow>[] {
   return [
     { title: 'Created', text: (row) => date(row.createdAt), sort: (row) => Date.parse(row.createdAt) || 0 },
+    { ...nameColumn('Strategy', (row) => row.strategyName, 'font-medium'), hint: (row) => row.tested },
     {
-      title: 'Strategy',
-      text: (row) => row.strategyName,
-      tone: () => 'font-medium',
-      hint: (row) => row.tested,
-      sort: (row) => row.strategyName,
-    },
-    {
-      title: 'Exchange',
-      text: (row) => row.exchangeName,
-      tone: () => 'block max-w-32 truncate',
+      ...nameColumn('Exchange', (row) => row.exchangeName, 'block max-w-32 truncate'),
       hint: (row) => row.exchangeName,
-      sort: (row) => row.exchangeName,
     },
     {
       title: 'Status',

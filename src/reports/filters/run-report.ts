@@ -22,6 +22,11 @@ export interface ReportRow {
 export const PROGRESS: Column<ReportRow> = { title: 'Progress', sort: ({ progress = 0 }) => progress };
 export const ACTIONS: Column<ReportRow> = { title: 'Actions', actions: true };
 
+/** A column of names, which is also sorted by them. */
+export function nameColumn<Row>(title: string, of: (row: Row) => string, tone = ''): Column<Row> {
+  return { title, text: of, tone: () => tone, sort: of };
+}
+
 /** What the reports of backtests and of hyperopts do: they show runs as they were when it was opened, and delete them. */
 @Directive()
 export abstract class RunReport<R extends BacktestRun | HyperoptRun, Row extends ReportRow> {

@@ -4,7 +4,7 @@ import type { HyperoptRun } from '../../records/run';
 import { readReport, testOf } from '../../runs';
 import { isWithin, type DateRange } from '../filters/date-ranges';
 import { isChosen } from '../filters/filter-options';
-import { ACTIONS, PROGRESS } from '../filters/run-report';
+import { ACTIONS, nameColumn, PROGRESS } from '../filters/run-report';
 
 export interface HyperoptExecutionRow {
   _id: string;
@@ -28,17 +28,11 @@ export interface HyperoptExecutionRow {
 type HyperoptColumn = Column<HyperoptExecutionRow>;
 
 export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
-  const name = (title: string, of: (row: HyperoptExecutionRow) => string, tone = ''): HyperoptColumn => ({
-    title,
-    text: of,
-    tone: () => tone,
-    sort: of,
-  });
   return [
     { title: 'Created', text: (row) => date(row.createdAt), sort: (row) => Date.parse(row.createdAt) || 0 },
-    { ...name('Strategy', (row) => row.strategyName, 'font-medium'), hint: (row) => row.tested },
-    name('Trader', (row) => row.traderName),
-    name('Exchange', (row) => row.exchangeName),
+    { ...nameColumn('Strategy', (row) => row.strategyName, 'font-medium'), hint: (row) => row.tested },
+    nameColumn('Trader', (row) => row.traderName),
+    nameColumn('Exchange', (row) => row.exchangeName),
     {
       title: 'Status',
       text: (row) => formatStatus(row.status),
@@ -54,7 +48,7 @@ export function columnsOf(date: (time: string) => string): HyperoptColumn[] {
       end: true,
     },
     {
-      ...name('Function', (row) => row.function, 'block w-20 font-mono text-xs whitespace-normal'),
+      ...nameColumn('Function', (row) => row.function, 'block w-20 font-mono text-xs whitespace-normal'),
       // Two lines of it take less room than one: "SharpeHyper OptLoss".
       text: (row) => row.function.replace(/\B(?=[A-Z])/g, '\u200b'),
     },

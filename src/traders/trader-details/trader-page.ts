@@ -23,9 +23,8 @@ import {
   type Trader,
   type TraderEvent,
 } from '../../records/trader';
-import type { OverviewPanel } from './overview-panels';
 import { TraderCharts } from './trader-charts';
-import { TraderScreen } from './trader-screen';
+import { TraderScreen, type OverviewPanel } from './trader-screen';
 
 export const TABS = ['Overview', 'Wallet', 'Trades', 'Activity', 'Filters & Health'] as const;
 

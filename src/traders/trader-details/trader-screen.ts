@@ -1,7 +1,12 @@
 import { Service, signal } from '@angular/core';
 import { injectOpenId } from '../../kit/list-drawer/open-id';
-import { readOverviewAccordions, storeOverviewAccordions, type OverviewPanel } from './overview-panels';
+import { remember, remembered } from '../../kit/storage/remembered';
 import { drawTip } from './overview-tips';
+
+const OPEN_PANELS = 'overviewAccordions';
+const INITIAL = { tradingStats: true, weeklyReport: false, hourlyPerformance: false, openTrades: false };
+
+export type OverviewPanel = keyof typeof INITIAL;
 
 /** What stays when another trader is opened: where the user was looking. */
 @Service({ autoProvided: false })
@@ -12,12 +17,13 @@ export class TraderScreen {
   readonly overviewTradeView = signal<'closed' | 'open'>('closed');
   readonly walletValueView = signal<'fiat' | 'crypto'>('fiat');
   readonly tradesSubView = signal<'open' | 'closed' | 'performance'>('open');
-  readonly overviewAccordions = signal(readOverviewAccordions());
+  /** Which panels of the overview are open, as the user has left them. */
+  readonly overviewAccordions = signal<typeof INITIAL>({ ...INITIAL, ...remembered(OPEN_PANELS) });
   readonly overviewTip = signal(drawTip());
 
   keepAccordion(panel: OverviewPanel, open: boolean): void {
     this.overviewAccordions.update((panels) => ({ ...panels, [panel]: open }));
-    storeOverviewAccordions(this.overviewAccordions());
+    remember(OPEN_PANELS, this.overviewAccordions());
   }
 
   shuffleTip(): void {

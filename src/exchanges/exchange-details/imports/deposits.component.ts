@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { digits } from '../../../core/figures';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
+import { inWords } from '../../../core/words';
 import type { Column } from '../../../kit/table/column';
 import type { DepositRecord } from '../../../records/exchange';
 import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
-import { titleOf } from './title-of';
 
 /** What was paid into the account, newest first. */
 @Component({
@@ -31,6 +31,6 @@ export class DepositsComponent {
       tone: () => 'font-mono text-xs',
       hint: ({ txid }) => txid ?? '',
     },
-    { title: 'Status', text: ({ status }) => status && titleOf(status) },
+    { title: 'Status', text: ({ status }) => status && inWords(status) },
   ];
 }

@@ -8,6 +8,7 @@ import { MatSelectModule } from '@angular/material/select';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { digits, numberOf } from '../../../core/figures';
 import { TimezoneService } from '../../../core/timezone/timezone.service';
+import { inWords } from '../../../core/words';
 import { StateComponent } from '../../../kit/state/state.component';
 import { CellDirective } from '../../../kit/table/cell.directive';
 import type { Column, Order } from '../../../kit/table/column';
@@ -18,7 +19,6 @@ import { ExchangeImports } from './exchange-imports';
 import { ImportFrameComponent } from './import-frame.component';
 import { LedgerDetailsComponent } from './ledger-details.component';
 import { LedgerFilters } from './ledger-filters';
-import { titleOf } from './title-of';
 
 type Entry = ExchangeLedgerEntry;
 
@@ -102,7 +102,7 @@ export class LedgerComponent {
     down: this.filters.ledgerSortDirection() < 0,
   }));
 
-  protected readonly titleOf = titleOf;
+  protected readonly inWords = inWords;
 
   /** The filters stay in their place until it is known that there is nothing to filter. */
   protected readonly filled = computed(

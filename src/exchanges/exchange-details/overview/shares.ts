@@ -1,6 +1,6 @@
 import type { BalanceItem, ExchangeLedgerEntry } from '../../../records/exchange';
 import { addend } from '../../../core/figures';
-import { titleOf } from '../imports/title-of';
+import { inWords } from '../../../core/words';
 
 export interface Share {
   label: string;
@@ -24,5 +24,5 @@ export function holdingShares(items: BalanceItem[] = []): Share[] {
 /** How many entries there are of each type, in the order in which the types first occur. */
 export function ledgerTypeShares(entries: Pick<ExchangeLedgerEntry, 'type'>[]): Share[] {
   const types = Map.groupBy(entries, ({ type }) => type || 'unknown');
-  return Array.from(types, ([type, { length }]) => ({ label: titleOf(type), value: length }));
+  return Array.from(types, ([type, { length }]) => ({ label: inWords(type), value: length }));
 }
