@@ -26,7 +26,7 @@ import type { Advisor } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService, type AdvisorChatMessage } from './advisor.service';
 import { consolidateResearchReports, isoTime, isRunning, matching, outputOf } from './entries';
-import { repeatWhile } from './repeat-while';
+import { whileRunning } from './while-running';
 
 /** How a job's state is drawn in this list; others have no colour. */
 const LOOKS: Readonly<Record<string, { icon: string; colours: string }>> = {
@@ -105,11 +105,7 @@ export class AdvisorChatComponent implements OnDestroy {
       const id = this.followed();
       if (id) this.service.startMessageRefresh(id);
     });
-    repeatWhile(
-      computed(() => !!this.followed()),
-      10_000,
-      () => void this.service.refreshAdvisors(),
-    );
+    whileRunning(this.advisors, () => void this.service.refreshAdvisors());
     // Only for something new: whoever reads further up is left there.
     const count = computed(() => this.consolidatedMessages().length);
     afterRenderEffect(() => {

@@ -26,8 +26,8 @@ import { TipDirective } from '../kit/tip/tip.directive';
 import type { AdvisorMessage } from '../records/advisor';
 import { AdvisorEntryComponent } from './advisor-entry.component';
 import { AdvisorService } from './advisor.service';
-import { consolidateResearchReports, isoTime, isRunning, matching, outputOf, STATUS } from './entries';
-import { repeatWhile } from './repeat-while';
+import { consolidateResearchReports, isoTime, matching, outputOf, STATUS } from './entries';
+import { whileRunning } from './while-running';
 
 /** One question with all that was found out about it, beside the list of the others. */
 @Component({
@@ -90,8 +90,7 @@ export class AdvisorDetailsComponent {
   constructor() {
     void this.service.loadAdvisors().then(() => this.isListFresh.set(true));
     // The list beside it tells of the others.
-    const isAnyRunning = computed(() => this.advisors().some(isRunning));
-    repeatWhile(isAnyRunning, 10_000, () => void this.refreshReports());
+    whileRunning(this.advisors, () => void this.refreshReports());
     effect(() => void this.loadMessages(this.id()));
     effect(() => {
       const isGone = this.isListFresh() && this.advisors().length > 0 && !this.advisor();

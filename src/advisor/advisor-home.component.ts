@@ -19,8 +19,8 @@ import { StateComponent } from '../kit/state/state.component';
 import { TipDirective } from '../kit/tip/tip.directive';
 import type { Advisor } from '../records/advisor';
 import { AdvisorService } from './advisor.service';
-import { isoTime, isRunning, matching, STATUS } from './entries';
-import { repeatWhile } from './repeat-while';
+import { isoTime, matching, STATUS } from './entries';
+import { whileRunning } from './while-running';
 
 const QUESTION = 'What would you like to research today?';
 const EXAMPLES =
@@ -88,8 +88,7 @@ export class AdvisorHomeComponent {
 
   constructor() {
     void this.service.loadAdvisors();
-    const isAnyRunning = computed(() => this.advisors().some(isRunning));
-    repeatWhile(isAnyRunning, 10_000, () => void this.service.refreshAdvisors());
+    whileRunning(this.advisors, () => void this.service.refreshAdvisors());
     afterNextRender(() => this.composer().nativeElement.querySelector('textarea')?.focus());
   }
 
