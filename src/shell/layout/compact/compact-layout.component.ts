@@ -5,7 +5,6 @@ import { SchemeToggleComponent } from '../../../core/appearance/scheme-toggle.co
 import { BackendService } from '../../../core/backend/backend.service';
 import { environment } from '../../../core/environment';
 import { SessionEnd } from '../../../core/session/session-end.service';
-import { LoadingBarComponent } from '../../../kit/loading-bar/loading-bar.component';
 import { VerticalNavigationComponent } from '../../../kit/navigation/vertical-navigation.component';
 import { EarnButtonComponent } from '../../widgets/earn/earn-button.component';
 import { MessagesComponent } from '../../widgets/messages/messages.component';
@@ -23,7 +22,6 @@ import { PageAreaDirective } from '../parts/page-area.directive';
     EarnButtonComponent,
     FrameHeaderComponent,
     FrameLogoComponent,
-    LoadingBarComponent,
     MatIcon,
     MessagesComponent,
     PageAreaDirective,

@@ -1,17 +1,19 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
+import { LoadingBarComponent } from '../../../kit/loading-bar/loading-bar.component';
 import { NavigationRegistry } from '../../../kit/navigation/navigation-registry.service';
 
 /** The band above the page: the menu button, what is marked `start` beside it, and widgets at its end. */
 @Component({
   selector: 'frame-header',
-  imports: [MatIcon, MatIconButton],
+  imports: [LoadingBarComponent, MatIcon, MatIconButton],
   host: {
     role: 'banner',
     class: 'flex h-16 shrink-0 items-center gap-1 px-2 text-strong sm:px-4 print:hidden',
   },
   template: `
+    <kit-loading-bar />
     @if (menuIcon(); as icon) {
       <button
         matIconButton

@@ -1,6 +1,5 @@
 import { RouterOutlet } from '@angular/router';
 import { SchemeToggleComponent } from '../../../core/appearance/scheme-toggle.component';
-import { LoadingBarComponent } from '../../../kit/loading-bar/loading-bar.component';
 import { HorizontalNavigationComponent } from '../../../kit/navigation/horizontal-navigation.component';
 import { VerticalNavigationComponent } from '../../../kit/navigation/vertical-navigation.component';
 import { MessagesComponent } from '../../widgets/messages/messages.component';
@@ -13,7 +12,6 @@ import { PageAreaDirective } from './page-area.directive';
 const SHARED = [
   FrameHeaderComponent,
   FrameLogoComponent,
-  LoadingBarComponent,
   MessagesComponent,
   PageAreaDirective,
   RouterOutlet,
