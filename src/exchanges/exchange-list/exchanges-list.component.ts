@@ -1,5 +1,4 @@
 import { Component, computed, inject } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
@@ -8,7 +7,6 @@ import { NoticesService } from '../../core/notices/notices.service';
 import { containing } from '../../core/store/queries';
 import { InitialComponent } from '../../kit/initial/initial.component';
 import { ListControls } from '../../kit/list-drawer/list-controls';
-import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
 import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
@@ -18,22 +16,13 @@ import { INTRODUCTION } from './introduction';
 /** The user's exchange accounts; the open one stands beside them. */
 @Component({
   selector: 'exchanges-list',
-  imports: [
-    InitialComponent,
-    IntroductionComponent,
-    ListDrawerComponent,
-    ListHeaderComponent,
-    ListRowComponent,
-    StateComponent,
-  ],
+  imports: [InitialComponent, ListDrawerComponent, ListHeaderComponent, ListRowComponent, StateComponent],
   templateUrl: './exchanges-list.component.html',
 })
 export class ExchangesListComponent {
   private readonly queries = inject(QueryService);
   private readonly store = inject(ExchangesService);
   private readonly notices = inject(NoticesService);
-  private readonly router = inject(Router);
-  private readonly route = inject(ActivatedRoute);
 
   protected readonly introduction = INTRODUCTION;
 
@@ -55,14 +44,9 @@ export class ExchangesListComponent {
 
   /** Opens the new account, which begins with the choice of its exchange. */
   protected createExchange(): Promise<void> {
-    return this.controls.add(async () => {
-      try {
-        const { _id } = await firstValueFrom(this.store.createExchange());
-        await this.router.navigate(['./', _id], { relativeTo: this.route });
-      } catch (error) {
-        this.notices.failed('Your exchange account could not be created', error);
-      }
-    });
+    return this.controls
+      .add(() => firstValueFrom(this.store.createExchange()))
+      .catch((error) => this.notices.failed('Your exchange account could not be created', error));
   }
 
   protected async deleteSelected(): Promise<void> {

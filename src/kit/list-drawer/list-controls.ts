@@ -70,9 +70,14 @@ export class ListControls {
   }
 
   /** Makes a new record and opens it. */
-  async add(create: () => Promise<void>): Promise<void> {
+  async add(create: () => Promise<{ _id: string }>): Promise<void> {
     this.addsAgainAt = Infinity;
-    await create().finally(() => (this.addsAgainAt = performance.now() + WHILE));
+    try {
+      const { _id } = await create();
+      await this.router.navigate(['./', _id], { relativeTo: this.route });
+    } finally {
+      this.addsAgainAt = performance.now() + WHILE;
+    }
   }
 
   /**

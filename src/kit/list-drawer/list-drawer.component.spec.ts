@@ -12,7 +12,7 @@ const isListed = signal(true);
   selector: 'a-list',
   imports: [ListDrawerComponent, RouterLink],
   template: `
-    <kit-list-drawer label="Notes" widthKey="width">
+    <kit-list-drawer label="Notes" widthKey="width" [introduction]="{ heading: '', text: '', cards: [] }">
       @if (isListed()) {
         <a routerLink="one">One</a>
       }

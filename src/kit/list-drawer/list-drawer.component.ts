@@ -1,23 +1,37 @@
 import { InputModalityDetector } from '@angular/cdk/a11y';
-import { Component, type ElementRef, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/material/sidenav';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { DrawerFocusDirective } from '../focus/drawer-focus.directive';
 import { MediaWatcherService } from '../media/media-watcher.service';
-import { remember } from '../storage/remembered';
-
-const LIST_WIDTH = 400;
-const MIN_LIST_WIDTH = 280;
-const MAX_LIST_WIDTH = 600;
+import { ResizeHandleComponent, type ResizeRange } from '../resize/resize-handle.component';
+import { IntroductionComponent, type Introduction } from './introduction.component';
 
 /**
  * A list, and beside it the page of one of its records: the child route opens in a drawer, which covers the
- * list on narrow screens. The list goes inside; what is marked `kitBeside` fills the space while no record is
- * open. A child page may inject this component; its route lets `leaveDetails` close the drawer first.
+ * list on narrow screens. The list goes inside. A child page may inject this component; its route lets
+ * `leaveDetails` close the drawer first.
  */
 @Component({
   selector: 'kit-list-drawer',
-  imports: [DrawerFocusDirective, MatDrawer, MatDrawerContainer, MatDrawerContent, RouterOutlet],
+  imports: [
+    DrawerFocusDirective,
+    IntroductionComponent,
+    MatDrawer,
+    MatDrawerContainer,
+    MatDrawerContent,
+    ResizeHandleComponent,
+    RouterOutlet,
+  ],
   templateUrl: './list-drawer.component.html',
   host: { class: 'block h-full' },
 })
@@ -31,18 +45,16 @@ export class ListDrawerComponent {
   readonly label = input.required<string>();
   /** The key of local storage under which the width of the list is kept. */
   readonly widthKey = input.required<string>();
+  /** Fills the space while no record is open. */
+  readonly introduction = input.required<Introduction>();
 
   readonly opened = signal(false);
   protected readonly matDrawer = viewChild.required(MatDrawer);
   private readonly list = viewChild.required<ElementRef<HTMLElement>>('list');
   /** What the keyboard has opened the record with. */
   private opener?: HTMLElement;
-  protected readonly listWidth = linkedSignal(() => readWidth(this.widthKey()));
-  protected readonly isResizing = signal(false);
-  protected readonly narrowest = MIN_LIST_WIDTH;
-  protected readonly widest = MAX_LIST_WIDTH;
-  /** How far the pointer is from where the list ends, as if the list began at the window's edge. */
-  private resizeOffset = 0;
+  protected readonly range = computed(() => ({ key: this.widthKey(), initial: 400, min: 280, max: 600 }));
+  protected readonly listWidth = linkedSignal(() => readWidth(this.range()));
 
   /** Whether there is room for list and record side by side. */
   isWide(): boolean {
@@ -83,34 +95,10 @@ export class ListDrawerComponent {
   protected showList(): void {
     void this.router.navigate(['./'], { relativeTo: this.route });
   }
-
-  protected startResize(event: PointerEvent): void {
-    event.preventDefault();
-    (event.target as HTMLElement).setPointerCapture(event.pointerId);
-    this.isResizing.set(true);
-    this.resizeOffset = event.clientX - this.listWidth();
-  }
-
-  protected resize({ clientX }: PointerEvent): void {
-    if (this.isResizing()) this.listWidth.set(withinBounds(clientX - this.resizeOffset));
-  }
-
-  protected resizeBy(change: number): void {
-    this.listWidth.update((width) => withinBounds(width + change));
-    this.endResize();
-  }
-
-  protected endResize(): void {
-    this.isResizing.set(false);
-    remember(this.widthKey(), this.listWidth());
-  }
 }
 
-function withinBounds(width: number): number {
-  return Math.round(Math.min(MAX_LIST_WIDTH, Math.max(MIN_LIST_WIDTH, width)));
-}
-
-function readWidth(key: string): number {
+/** A width that can't be set here counts as none. */
+function readWidth({ key, initial, min, max }: ResizeRange): number {
   const stored = parseInt(localStorage.getItem(key) ?? '', 10);
-  return stored >= MIN_LIST_WIDTH && stored <= MAX_LIST_WIDTH ? stored : LIST_WIDTH;
+  return stored >= min && stored <= max ? stored : initial;
 }

@@ -86,7 +86,9 @@ export class ResizeHandleComponent {
 
   /** Where others need the room, the part before this line is smaller than it was made. */
   private drawn(): number {
-    const { width, height } = this.line.previousElementSibling!.getBoundingClientRect();
+    const before = this.line.previousElementSibling;
+    if (!before) return this.size();
+    const { width, height } = before.getBoundingClientRect();
     const drawn = this.axis() === 'x' ? width : height;
     return drawn < this.size() - LINES ? drawn : this.size();
   }

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { ActivatedRoute, Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom } from 'rxjs';
 import { QueryService } from '../../core/backend/query.service';
@@ -11,7 +11,6 @@ import { StrategiesService } from '../../core/strategies/strategies.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { InitialComponent } from '../../kit/initial/initial.component';
 import { ListControls } from '../../kit/list-drawer/list-controls';
-import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
 import { listRowHeight, ListRowComponent } from '../../kit/list-drawer/list-row.component';
@@ -29,7 +28,6 @@ import { ORDER, PAGE_SIZE, rowsOf } from './strategy-rows';
   selector: 'strategy-list',
   imports: [
     InitialComponent,
-    IntroductionComponent,
     ListDrawerComponent,
     ListHeaderComponent,
     ListRowComponent,
@@ -49,8 +47,6 @@ export class StrategyListComponent {
   private readonly queries = inject(QueryService);
   private readonly store = inject(StrategiesService);
   private readonly notices = inject(NoticesService);
-  private readonly router = inject(Router);
-  private readonly route = inject(ActivatedRoute);
 
   protected readonly introduction = INTRODUCTION;
 
@@ -91,14 +87,9 @@ export class StrategyListComponent {
 
   /** Opens a new strategy, which begins with the choice of a template. */
   protected createStrategy(): Promise<void> {
-    return this.controls.add(async () => {
-      try {
-        const { _id } = (await this.findUnfinished()) ?? (await firstValueFrom(this.store.createStrategy()));
-        await this.router.navigate(['./', _id], { relativeTo: this.route });
-      } catch (error) {
-        this.notices.failed('Your strategy could not be created', error);
-      }
-    });
+    return this.controls
+      .add(async () => (await this.findUnfinished()) ?? firstValueFrom(this.store.createStrategy()))
+      .catch((error) => this.notices.failed('Your strategy could not be created', error));
   }
 
   /** One that was left without a template is as good as new; the list doesn't show it. */

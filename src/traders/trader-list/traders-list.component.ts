@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { ActivatedRoute, Router } from '@angular/router';
 import { injectQuery, keepPreviousData } from '@tanstack/angular-query-experimental';
 import { firstValueFrom, fromEvent } from 'rxjs';
 import { ClickyService } from '../../core/analytics/clicky.service';
@@ -11,7 +10,6 @@ import { NoticesService } from '../../core/notices/notices.service';
 import { recordsOf } from '../../core/store/queries';
 import { TradersService } from '../../core/traders/traders.service';
 import { ListControls } from '../../kit/list-drawer/list-controls';
-import { IntroductionComponent } from '../../kit/list-drawer/introduction.component';
 import { ListDrawerComponent } from '../../kit/list-drawer/list-drawer.component';
 import { ListHeaderComponent } from '../../kit/list-drawer/list-header.component';
 import { ListRowComponent } from '../../kit/list-drawer/list-row.component';
@@ -36,7 +34,6 @@ import { ORDER, rowsOf } from './trader-rows';
     PullToRefreshComponent,
     StateComponent,
     TraderCardComponent,
-    IntroductionComponent,
     TipDirective,
   ],
   templateUrl: './traders-list.component.html',
@@ -47,8 +44,6 @@ export class TradersListComponent {
   private readonly notices = inject(NoticesService);
   private readonly analytics = inject(ClickyService);
   private readonly tour = inject(TourService);
-  private readonly router = inject(Router);
-  private readonly route = inject(ActivatedRoute);
 
   protected readonly introduction = INTRODUCTION;
 
@@ -70,15 +65,13 @@ export class TradersListComponent {
 
   /** Opens the new trader, which begins with the choice of an exchange account. */
   protected createTrader(): Promise<void> {
-    return this.controls.add(async () => {
-      try {
-        const { _id } = await firstValueFrom(this.store.createTrader());
+    return this.controls
+      .add(async () => {
+        const trader = await firstValueFrom(this.store.createTrader());
         void this.analytics.goal('Created bot');
-        await this.router.navigate(['./', _id], { relativeTo: this.route });
-      } catch (error) {
-        this.notices.failed('Your trader could not be created', error);
-      }
-    });
+        return trader;
+      })
+      .catch((error) => this.notices.failed('Your trader could not be created', error));
   }
 
   protected async deleteSelected(): Promise<void> {
