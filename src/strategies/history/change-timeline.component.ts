@@ -4,19 +4,13 @@ import { digits, percent } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import type { StrategyHistoryEntry } from '../../records/strategy';
 
-const TONES: Record<string, string> = {
-  agent: 'text-info',
-  user: 'text-profit',
-  manual: 'text-profit',
-  auto_refine: 'text-warning',
-  generation: 'text-violet',
-};
-const GROUNDS: Record<string, string> = {
-  agent: 'bg-info-soft',
-  user: 'bg-profit-soft',
-  manual: 'bg-profit-soft',
-  auto_refine: 'bg-warning-soft',
-  generation: 'bg-violet-soft',
+/** By who has made the change. */
+const LOOKS: Record<string, { ink: string; badge: string }> = {
+  agent: { ink: 'text-info', badge: 'bg-info-soft text-info' },
+  user: { ink: 'text-profit', badge: 'bg-profit-soft text-profit' },
+  manual: { ink: 'text-profit', badge: 'bg-profit-soft text-profit' },
+  auto_refine: { ink: 'text-warning', badge: 'bg-warning-soft text-warning' },
+  generation: { ink: 'text-violet', badge: 'bg-violet-soft text-violet' },
 };
 
 /** How a strategy came to be what it is, newest change first. */
@@ -34,8 +28,8 @@ export class ChangeTimelineComponent {
   protected readonly digits = digits;
   protected readonly percent = percent;
 
-  protected tone(source: string): string {
-    return TONES[source] ?? 'text-secondary';
+  protected lookOf({ source }: StrategyHistoryEntry) {
+    return LOOKS[source] ?? { ink: 'text-secondary', badge: 'text-secondary' };
   }
 
   protected hintOn({ field, label, from, to }: NonNullable<StrategyHistoryEntry['changes']>[number]): string {
@@ -43,9 +37,5 @@ export class ChangeTimelineComponent {
     return this.withValues()
       ? `${name}: ${JSON.stringify(from ?? null, null, 2)} → ${JSON.stringify(to ?? null, null, 2)}`
       : name;
-  }
-
-  protected ground(source: string): string {
-    return GROUNDS[source] ?? '';
   }
 }
