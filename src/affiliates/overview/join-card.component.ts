@@ -3,9 +3,9 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { map } from 'rxjs';
 import { messageOf } from '../../core/backend/failure';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import { StatTilesComponent } from '../../kit/stat-tile/stat-tiles.component';
@@ -31,7 +31,7 @@ const TIER_RULE = "Each payment earns the contract's commission or the rate of y
 /** The terms of the programme, and the way into it. */
 @Component({
   selector: 'join-card',
-  imports: [MatButton, MatCheckbox, MatIcon, MatProgressSpinner, StatTilesComponent],
+  imports: [BusyDirective, MatButton, MatCheckbox, MatIcon, StatTilesComponent],
   templateUrl: './join-card.component.html',
   host: { class: 'mx-auto flex max-w-2xl flex-col items-center gap-5 card p-4 text-center sm:p-8' },
 })

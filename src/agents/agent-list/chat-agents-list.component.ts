@@ -4,12 +4,12 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatDrawer, MatSidenavModule } from '@angular/material/sidenav';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, NavigationEnd, Router, RouterOutlet } from '@angular/router';
 import { filter, map } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { InitialComponent } from '../../kit/initial/initial.component';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
@@ -25,6 +25,7 @@ import { ChatProfileComponent } from './chat-profile.component';
 @Component({
   selector: 'chat-agents-list',
   imports: [
+    BusyDirective,
     ChatProfileComponent,
     DrawerFocusDirective,
     InitialComponent,
@@ -32,7 +33,6 @@ import { ChatProfileComponent } from './chat-profile.component';
     MatIcon,
     MatIconButton,
     MatProgressBar,
-    MatProgressSpinner,
     MatSidenavModule,
     MatTooltip,
     RouterOutlet,

@@ -14,12 +14,12 @@ import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSidenavModule } from '@angular/material/sidenav';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { catchError, map, of, switchMap, tap } from 'rxjs';
 import { NoticesService } from '../../core/notices/notices.service';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { InitialComponent } from '../../kit/initial/initial.component';
@@ -38,6 +38,7 @@ const NO_COLLABORATOR = { _id: '', name: '' };
   selector: 'agent-builder',
   imports: [
     AgentTemplatesComponent,
+    BusyDirective,
     DrawerFocusDirective,
     FormsModule,
     InitialComponent,
@@ -47,7 +48,6 @@ const NO_COLLABORATOR = { _id: '', name: '' };
     MatIcon,
     MatIconButton,
     MatInputModule,
-    MatProgressSpinner,
     MatSelectModule,
     MatSidenavModule,
     RouterLink,

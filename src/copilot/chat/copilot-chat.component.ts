@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatSlideToggle, type MatSlideToggleChange } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { Router } from '@angular/router';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { openInside } from '../../kit/markup/markup.directive';
 import { ComposerComponent, SessionMenuComponent, ThreadComponent } from '../../agents';
 import { TipDirective } from '../../kit/tip/tip.directive';
@@ -15,11 +15,11 @@ import { CopilotPage } from '../copilot-page';
 @Component({
   selector: 'copilot-chat',
   imports: [
+    BusyDirective,
     ComposerComponent,
     ThreadComponent,
     MatIcon,
     MatIconButton,
-    MatProgressSpinner,
     MatSlideToggle,
     MatTooltip,
     SessionMenuComponent,

@@ -1,7 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { CoinIconComponent } from '../../core/appearance/coin-icon.component';
 import { percentTone } from '../../core/figures';
 import { figuresOf } from '../lists/trade-figures';
@@ -10,12 +9,13 @@ import { DetailPanelComponent } from './detail-panel.component';
 import { PanelWriter } from './panel-writer';
 import { decimals } from './tile';
 import { tradeSections } from './trade-sections';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 
 /** One trade in full; an open one can be sold from here. */
 @Component({
   selector: 'trade-panel',
-  imports: [DryRunComponent, CoinIconComponent, DetailPanelComponent, MatButton, MatIcon, MatProgressSpinner],
+  imports: [BusyDirective, DryRunComponent, CoinIconComponent, DetailPanelComponent, MatButton, MatIcon],
   template: `
     @if (panels.selectedTrade(); as trade) {
       <detail-panel [sections]="sections()" (dismiss)="panels.closeTradeDetail()">
@@ -47,11 +47,7 @@ import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
             [disabled]="panels.forceSellLoading() || !trade.traderId"
             (click)="panels.forceSellTrade()"
           >
-            @if (panels.forceSellLoading()) {
-              <mat-spinner matButtonIcon class="mat-icon" diameter="18" aria-hidden="true" />
-            } @else {
-              <mat-icon svgIcon="heroicons_solid:lightning-bolt" />
-            }
+            <mat-icon svgIcon="heroicons_solid:lightning-bolt" [kitBusy]="panels.forceSellLoading()" />
             Force Sell
           </button>
         }

@@ -1,13 +1,13 @@
 import { afterNextRender, Component, ElementRef, inject, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { AlertComponent } from '../../kit/alert/alert.component';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 
 /** What all steps have in common: where the user is, and the bar with the ways back and on. */
 @Component({
   selector: 'step-frame',
-  imports: [AlertComponent, MatButton, MatIcon, MatProgressSpinner],
+  imports: [AlertComponent, BusyDirective, MatButton, MatIcon],
   templateUrl: './step-frame.component.html',
   host: { class: 'flex grow flex-col' },
 })

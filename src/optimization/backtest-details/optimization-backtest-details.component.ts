@@ -2,6 +2,7 @@ import { Component, computed, inject, input, signal } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { TABS } from '../../kit/tabs/tabs';
 import { ActivatedRoute } from '@angular/router';
 import { messageOf } from '../../core/backend/failure';
@@ -25,6 +26,7 @@ const EPOCHS = 300;
   imports: [
     BacktestOverviewComponent,
     BacktestRequestComponent,
+    BusyDirective,
     MatButton,
     MatIcon,
     MatProgressSpinner,

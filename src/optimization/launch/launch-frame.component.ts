@@ -13,7 +13,6 @@ import { MatButton } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -26,11 +25,13 @@ import { ChoiceRowsComponent } from './choice-rows.component';
 import { CURRENCIES } from './launch-amounts';
 import { LAUNCH_WORDS } from './launch-words';
 import type { RunLaunch } from './run-launch';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 
 /** The page of a form for new runs. What only one of them shows stands inside, in the last column. */
 @Component({
   selector: 'launch-frame',
   imports: [
+    BusyDirective,
     ChoiceRowsComponent,
     CoinIconComponent,
     DateRangeComponent,
@@ -39,7 +40,6 @@ import type { RunLaunch } from './run-launch';
     MatFormFieldModule,
     MatIcon,
     MatInput,
-    MatProgressSpinner,
     MatRadioModule,
     MatSelectModule,
     MatSlideToggle,

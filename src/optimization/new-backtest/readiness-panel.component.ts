@@ -3,13 +3,14 @@ import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { TipDirective } from '../../kit/tip/tip.directive';
 import type { PreflightStatus } from './backtest-preflight.service';
 
 /** Whether the planned backtest can run, what stands in its way, and the way to mend it. */
 @Component({
   selector: 'readiness-panel',
-  imports: [MatIcon, MatIconButton, MatProgressSpinner, MatTooltip, TipDirective],
+  imports: [BusyDirective, MatIcon, MatIconButton, MatProgressSpinner, MatTooltip, TipDirective],
   templateUrl: './readiness-panel.component.html',
   host: { class: 'block', 'aria-live': 'polite' },
 })

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatButton } from '@angular/material/button';
 import { MatCheckbox } from '@angular/material/checkbox';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { injectQuery, keepPreviousData, queryOptions } from '@tanstack/angular-query-experimental';
 import { debounceTime, Subject } from 'rxjs';
 import { messageOf } from '../../core/backend/failure';
@@ -12,6 +11,7 @@ import { QueryService, type Query } from '../../core/backend/query.service';
 import { NoticesService } from '../../core/notices/notices.service';
 import { recordsOf } from '../../core/store/queries';
 import { StrategiesService } from '../../core/strategies/strategies.service';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import type { GridSort } from '../../kit/grid/grid.component';
 import { StateComponent } from '../../kit/state/state.component';
 import { ToComeComponent } from '../../kit/state/to-come.component';
@@ -40,13 +40,13 @@ const FIVE_MINUTES = 5 * MINUTE;
 @Component({
   selector: 'all-trades',
   imports: [
+    BusyDirective,
     FilterChoiceComponent,
     FilterSearchComponent,
     LedgerGridComponent,
     MatButton,
     MatCheckbox,
     MatIcon,
-    MatProgressSpinner,
     ReportFrameComponent,
     StateComponent,
     ToComeComponent,

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatMenuModule } from '@angular/material/menu';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { DryRunComponent } from '../../kit/dry-run/dry-run.component';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { TipDirective } from '../../kit/tip/tip.directive';
@@ -14,13 +14,13 @@ import { ResearchSettings } from '../research-settings';
 @Component({
   selector: 'research-actions',
   imports: [
+    BusyDirective,
     DryRunComponent,
     KeepsFocusDirective,
     MatButton,
     MatIcon,
     MatIconButton,
     MatMenuModule,
-    MatProgressSpinner,
     TipDirective,
   ],
   templateUrl: './research-actions.component.html',

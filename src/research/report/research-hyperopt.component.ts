@@ -13,6 +13,7 @@ import { QueryService } from '../../core/backend/query.service';
 import { formatAmount } from '../../core/currency/format-money';
 import { percent, share, smallPercent } from '../../core/figures';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { StatTilesComponent } from '../../kit/stat-tile/stat-tiles.component';
 import { StateComponent } from '../../kit/state/state.component';
@@ -53,6 +54,7 @@ const INTRODUCTION = [
 @Component({
   selector: 'research-hyperopt',
   imports: [
+    BusyDirective,
     MatButton,
     MatExpansionModule,
     MatIcon,

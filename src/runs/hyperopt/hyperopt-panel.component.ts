@@ -14,7 +14,6 @@ import { MatButtonModule } from '@angular/material/button';
 import { MatFormFieldModule } from '@angular/material/form-field';
 import { MatIcon } from '@angular/material/icon';
 import { MatInput } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatRadioModule } from '@angular/material/radio';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
@@ -22,6 +21,7 @@ import type { DateTime } from 'luxon';
 import { StrategiesService } from '../../core/strategies/strategies.service';
 import { lastDays, lastTestDay } from '../../core/timezone/typed-dates';
 import { RestartOffer } from '../../core/traders/restart-offer.service';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { ConfirmationService } from '../../kit/confirmation/confirmation.service';
 import { escapeMarkup } from '../../kit/confirmation/escape-markup';
 import type { Trader } from '../../records/trader';
@@ -44,12 +44,12 @@ type TimeRange = 7 | 15 | 30 | 60 | 'custom';
   exportAs: 'hyperopt',
   imports: [
     BestParametersComponent,
+    BusyDirective,
     DateRangeComponent,
     MatButtonModule,
     MatFormFieldModule,
     MatIcon,
     MatInput,
-    MatProgressSpinner,
     MatRadioModule,
     MatSelectModule,
     MatSlideToggle,

@@ -4,8 +4,8 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, contentChild, inject, Injector, input, type TemplateRef } from '@angular/core';
 import { MatButtonModule } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { PullToRefreshComponent } from '../../kit/pull-to-refresh/pull-to-refresh.component';
 import { StateComponent } from '../../kit/state/state.component';
@@ -21,12 +21,12 @@ import { UnfinishedRunComponent } from './unfinished-run.component';
 @Component({
   selector: 'run-panel-frame',
   imports: [
+    BusyDirective,
     CdkConnectedOverlay,
     CdkOverlayOrigin,
     CdkTrapFocus,
     MatButtonModule,
     MatIcon,
-    MatProgressSpinner,
     MatTooltip,
     NgTemplateOutlet,
     PullToRefreshComponent,

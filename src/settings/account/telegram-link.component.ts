@@ -7,13 +7,14 @@ import { QueryService } from '../../core/backend/query.service';
 import type { User } from '../../records/user';
 import { UserService } from '../../core/session/user.service';
 import { OutcomeComponent, type Outcome } from '../../kit/alert/outcome.component';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { askTelegram, botFor, type TelegramLogin } from './telegram-popup';
 
 /** The user's account at the messenger, where the supervisor can be talked to. */
 @Component({
   selector: 'telegram-link',
-  imports: [MatButton, MatIcon, MatProgressSpinner, OutcomeComponent],
+  imports: [BusyDirective, MatButton, MatIcon, MatProgressSpinner, OutcomeComponent],
   templateUrl: './telegram-link.component.html',
   host: { class: 'block' },
 })

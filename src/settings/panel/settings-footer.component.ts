@@ -1,24 +1,20 @@
 import { Component, input, output } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 
 /** Stays at the foot of a panel. Its button submits the form with the id "settings-form". */
 @Component({
   selector: 'settings-footer',
-  imports: [MatButton, MatIcon, MatProgressSpinner, MatTooltip],
+  imports: [BusyDirective, MatButton, MatIcon, MatTooltip],
   template: `
     <div class="me-auto"><ng-content /></div>
     @if (canCancel()) {
       <button matButton (click)="cancelled.emit()">Cancel</button>
     }
     <button matButton="filled" form="settings-form" matTooltip="Save" [disabled]="disabled() || saving()">
-      @if (saving()) {
-        <mat-spinner matButtonIcon class="me-2" diameter="18" aria-hidden="true" />
-      } @else {
-        <mat-icon svgIcon="heroicons_outline:check" />
-      }
+      <mat-icon svgIcon="heroicons_outline:check" [kitBusy]="saving()" />
       {{ saving() ? 'Saving...' : 'Save' }}
     </button>
   `,

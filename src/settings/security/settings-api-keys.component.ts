@@ -13,6 +13,7 @@ import { RecordWrites } from '../../core/store/record-writes.service';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { RelativeTimePipe } from '../../core/timezone/relative-time.pipes';
 import { TimezoneService } from '../../core/timezone/timezone.service';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { KeepsFocusDirective } from '../../kit/focus/keeps-focus.directive';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
@@ -31,6 +32,7 @@ import {
 @Component({
   selector: 'settings-api-keys',
   imports: [
+    BusyDirective,
     KeepsFocusDirective,
     MatButton,
     MatIcon,

@@ -3,7 +3,6 @@ import { FormControl, FormGroup, FormGroupDirective, ReactiveFormsModule, Valida
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ActivatedRoute, Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
@@ -12,6 +11,7 @@ import { environment } from '../../core/environment';
 import { AuthService } from '../../core/session/auth.service';
 import { UserService } from '../../core/session/user.service';
 import { OutcomeComponent, type Outcome } from '../../kit/alert/outcome.component';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { LoggerService } from '../../kit/logger/logger.service';
 import { SettingsSectionComponent } from '../../kit/settings/settings-section.component';
@@ -33,12 +33,12 @@ const FIELDS: Record<Step, readonly string[]> = {
 @Component({
   selector: 'settings-update',
   imports: [
+    BusyDirective,
     OutcomeComponent,
     MatButton,
     MatIcon,
     MatIconButton,
     MatInputModule,
-    MatProgressSpinner,
     MatTooltip,
     ReactiveFormsModule,
     SettingsSectionComponent,

@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { BacktestPanelComponent, HyperoptPanelComponent } from '../../runs';
@@ -15,11 +15,11 @@ import { StrategyPage } from '../editing/strategy-page';
   selector: 'strategy-header',
   imports: [
     BacktestPanelComponent,
+    BusyDirective,
     DetailsHeaderComponent,
     HyperoptPanelComponent,
     MatButton,
     MatIcon,
-    MatProgressSpinner,
     MatTooltip,
     TakesFocusDirective,
     TzDatePipe,
@@ -42,11 +42,7 @@ import { StrategyPage } from '../editing/strategy-page';
             [matTooltip]="editor.missing()"
             (click)="editor.updateStrategy()"
           >
-            @if (editor.updating()) {
-              <mat-spinner matButtonIcon class="mat-icon" diameter="18" aria-label="Saving" />
-            } @else {
-              <mat-icon svgIcon="heroicons_outline:check" />
-            }
+            <mat-icon svgIcon="heroicons_outline:check" [kitBusy]="editor.updating()" />
             Save
           </button>
         </div>

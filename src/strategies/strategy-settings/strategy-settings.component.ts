@@ -3,12 +3,12 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatError, MatFormField, MatInput, MatLabel, MatSuffix } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatOption, MatSelect } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
 import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { SettingComponent } from '../../kit/settings/setting.component';
@@ -24,6 +24,7 @@ import { ProtectionsComponent } from './protections.component';
   selector: 'strategy-settings',
   imports: [
     AlertComponent,
+    BusyDirective,
     DetailsHeaderComponent,
     MatButton,
     MatError,
@@ -32,7 +33,6 @@ import { ProtectionsComponent } from './protections.component';
     MatInput,
     MatLabel,
     MatOption,
-    MatProgressSpinner,
     MatSelect,
     MatSlideToggle,
     MatSuffix,

@@ -9,6 +9,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { skip } from 'rxjs';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { TradersService } from '../../core/traders/traders.service';
+import { BusyDirective } from '../../kit/busy/busy.directive';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { WHILE } from '../../kit/second-press/second-press';
@@ -21,6 +22,7 @@ import { TraderPage } from './trader-page';
 @Component({
   selector: 'trader-header',
   imports: [
+    BusyDirective,
     DetailsHeaderComponent,
     MatButton,
     MatDivider,

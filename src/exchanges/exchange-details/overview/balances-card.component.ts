@@ -1,11 +1,11 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { CoinIconComponent } from '../../../core/appearance/coin-icon.component';
 import { ConvertCurrencyPipe } from '../../../core/currency/convert-currency.pipe';
 import { digits } from '../../../core/figures';
 import { relativeTime } from '../../../core/timezone/relative-time';
+import { BusyDirective } from '../../../kit/busy/busy.directive';
 import { TipDirective } from '../../../kit/tip/tip.directive';
 import type { BalanceItem, ExchangeAccount } from '../../../records/exchange';
 import { ExchangeEditor } from '../exchange-editor';
@@ -19,7 +19,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
 /** What the account holds, as of the last time that the exchange was asked. */
 @Component({
   selector: 'balances-card',
-  imports: [CoinIconComponent, ConvertCurrencyPipe, MatIcon, MatIconButton, MatProgressSpinner, TipDirective],
+  imports: [BusyDirective, CoinIconComponent, ConvertCurrencyPipe, MatIcon, MatIconButton, TipDirective],
   template: `
     <header class="flex items-start px-4 pt-4 pb-3">
       <div class="min-w-0 grow">
@@ -38,11 +38,7 @@ const EMPTY = ['BTC', 'ETH', 'BNB'].map((coin) => ({
           [disabled]="editor.spinner.balances()"
           (click)="editor.getBalances()"
         >
-          @if (editor.spinner.balances()) {
-            <mat-spinner diameter="20" />
-          } @else {
-            <mat-icon svgIcon="heroicons_outline:arrow-path" />
-          }
+          <mat-icon svgIcon="heroicons_outline:arrow-path" [kitBusy]="editor.spinner.balances()" />
         </button>
       }
     </header>

@@ -3,10 +3,10 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatInputModule } from '@angular/material/input';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { ClickyService } from '../../../core/analytics/clicky.service';
 import { AlertComponent } from '../../../kit/alert/alert.component';
+import { BusyDirective } from '../../../kit/busy/busy.directive';
 import { TakesFocusDirective } from '../../../kit/focus/takes-focus.directive';
 import { ConfirmationService } from '../../../kit/confirmation/confirmation.service';
 import type { ExchangeAccount } from '../../../records/exchange';
@@ -20,12 +20,12 @@ import { CandleDownloads } from '../historical-data/candle-downloads';
   selector: 'exchange-settings',
   imports: [
     AlertComponent,
+    BusyDirective,
     ExchangeHeaderComponent,
     MatButton,
     MatIcon,
     MatIconButton,
     MatInputModule,
-    MatProgressSpinner,
     MatTooltip,
     ReactiveFormsModule,
     TakesFocusDirective,
