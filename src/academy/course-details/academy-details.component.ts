@@ -1,5 +1,5 @@
-import { Component, computed, DOCUMENT, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, DOCUMENT, inject, linkedSignal, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { MatButton, MatIconButton } from '@angular/material/button';
 import { MatIcon } from '@angular/material/icon';
 import { MatProgressBar } from '@angular/material/progress-bar';
@@ -10,7 +10,6 @@ import { RouterLink } from '@angular/router';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
 import { AcademyService } from '../academy.service';
-import type { Course } from '../content/records';
 import { CourseOutlineComponent } from './course-outline.component';
 
 /** A course, read step by step. */
@@ -38,25 +37,15 @@ export class AcademyDetailsComponent {
   private readonly document = inject(DOCUMENT);
   private readonly page = viewChild(MatDrawerContent);
 
-  protected readonly course = signal<Course | null>(null);
-  protected readonly currentStep = signal(0);
+  protected readonly course = toSignal(inject(AcademyService).course$);
+  protected readonly currentStep = linkedSignal(() => this.course()?.progress.currentStep ?? 0);
   protected readonly progress = computed(
     () => ((this.currentStep() + 1) / (this.course()?.totalSteps ?? 1)) * 100,
   );
   /** Whether there is room for the outline beside the text. */
   protected readonly isWide = computed(() => this.media.matches('lg'));
   protected readonly drawerMode = computed(() => (this.isWide() ? 'side' : 'over'));
-  protected readonly drawerOpened = linkedSignal(() => this.media.matches('lg'));
-
-  constructor() {
-    inject(AcademyService)
-      .course$.pipe(takeUntilDestroyed())
-      .subscribe((course) => {
-        if (!course) return;
-        this.course.set(course);
-        this.goToStep(course.progress.currentStep);
-      });
-  }
+  protected readonly drawerOpened = linkedSignal(this.isWide);
 
   goToStep(step: number): void {
     this.currentStep.set(step);

@@ -53,14 +53,20 @@ export class AffiliatesOverviewComponent {
     const commissions = this.commissions() ?? [];
     const sum = (...states: string[]) =>
       dollars(sumOf(commissions.filter(({ status }) => states.includes(status))));
-    const count = (value: number) => digits(value, 0);
-    const paid = count(countBy(commissions, 'paid'));
+    const paid = this.count(countBy(commissions, 'paid'));
     const figures = [
       ['commissions', 'Total Earnings', dollars(sumOf(commissions)), 'currency-dollar', 'text-profit', ''],
       ['commissions', 'Pending', sum('pending', 'approved'), 'clock', 'text-warning', 'text-warning'],
       ['commissions', 'Paid', sum('paid'), 'check-circle', 'text-profit', 'text-profit'],
-      ['clicks', 'Total Clicks', count(this.clicks()?.length ?? 0), 'cursor-arrow-rays', 'text-info', ''],
-      ['referrals', 'Signups', count(this.referrals()?.length ?? 0), 'user-plus', 'text-info', ''],
+      [
+        'clicks',
+        'Total Clicks',
+        this.count(this.clicks()?.length ?? 0),
+        'cursor-arrow-rays',
+        'text-info',
+        '',
+      ],
+      ['referrals', 'Signups', this.count(this.referrals()?.length ?? 0), 'user-plus', 'text-info', ''],
       ['commissions', 'Paid Conversions', paid, 'arrow-trending-up', 'text-violet', ''],
     ] as const;
     return figures.map(([of, label, value, icon, iconTone, tone]) => ({
