@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 import type { SiteAction } from '../page/site-actions.component';
-import type { SiteIconName } from '../page/site-icons';
+import type { SiteCard } from '../page/site-cards.component';
 import type { SiteTableRow } from '../page/site-table.component';
 import type { TrailStep } from '../page/site-trail.component';
 import { SITE_PARTS } from '../page/site-parts';
@@ -14,7 +14,7 @@ export interface ComparisonTexts {
   heading: string;
   lead: string;
   actions: SiteAction[];
-  pains: { heading: string; points: { icon?: SiteIconName; title: string; description: string }[] };
+  pains: { heading: string; cards: SiteCard[] };
   other: string;
   own: string;
   rows: SiteTableRow[];
@@ -42,7 +42,7 @@ export interface ComparisonTexts {
             [actions]="page.actions"
           />
           <site-section eyebrow="The Problem" [heading]="page.pains.heading">
-            <site-cards filled [columns]="6" [cards]="pains()" />
+            <site-cards filled [columns]="6" [cards]="page.pains.cards" />
           </site-section>
           <site-section eyebrow="Side-by-Side" heading="Feature Comparison">
             <site-table [other]="page.other" [own]="page.own" [rows]="page.rows" />
@@ -68,13 +68,4 @@ export class ComparisonPageComponent {
   readonly comparison = input.required<ComparisonTexts | undefined>();
 
   protected readonly pages = computed(() => [this.comparison()].filter((page) => !!page));
-  protected readonly pains = computed(() =>
-    (this.comparison()?.pains.points ?? []).map(
-      ({ icon = 'feather:clock' as const, title, description }) => ({
-        icon,
-        title,
-        text: description,
-      }),
-    ),
-  );
 }

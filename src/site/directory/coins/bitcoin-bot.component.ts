@@ -20,17 +20,12 @@ export class BitcoinBotComponent {
   protected readonly coin = injectSiteRecord<CoinSeo>(COINS, () => 'bitcoin', { missing: '/coins' });
   protected readonly texts: CoinPageTexts = {
     heading: this.isRobotVariant ? 'Bitcoin Robot — Automated BTC Trading' : 'Bitcoin Trading Bot',
-    strategies: 'Bitcoin Trading Strategies',
-    rules: true,
     exchanges: 'Trade Bitcoin on These Exchanges',
-    pairs: 'Top BTC Trading Pairs',
-    related: { heading: 'Other Coin Trading Bots', link: (slug) => `/coins/${slug}/trading-bot` },
     questions: `Bitcoin ${this.bot} FAQ`,
     closing: {
       heading: `Start Your Bitcoin ${this.bot} Today`,
       text: 'Build AI-powered BTC strategies, backtest with HPC, and run 24/7. No credit card required.',
     },
-    back: true,
     links: linksTo('Indicators', 'Exchanges', 'Zentaro', 'All Coins', 'Features'),
   };
 

@@ -39,17 +39,12 @@ export class CoinDetailComponent {
 function textsOf({ name, symbol }: CoinSeo): CoinPageTexts {
   return {
     heading: `${name} Trading Bot`,
-    strategies: `${name} Trading Strategies`,
-    rules: true,
     exchanges: `Trade ${symbol} on These Exchanges`,
-    pairs: `Top ${symbol} Trading Pairs`,
-    related: { heading: 'Other Coin Trading Bots', link: (slug) => `/coins/${slug}/trading-bot` },
     questions: `${name} Trading Bot FAQ`,
     closing: {
       heading: `Start Trading ${name} Today`,
       text: `Create AI-powered ${symbol} strategies, backtest with HPC, and deploy 24/7. No credit card required.`,
     },
-    back: true,
     links: linksTo('Indicators', 'Exchanges', 'Zentaro', 'Features', 'Blog'),
   };
 }

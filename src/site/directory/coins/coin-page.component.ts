@@ -6,20 +6,14 @@ import { SITE_PARTS } from '../../page/site-parts';
 import { StrategyCardsComponent } from '../strategy-cards.component';
 import type { CoinSeo } from './coin-seo';
 
-/** What the pages of a coin word differently, or leave out. */
+/** What the pages of a coin word differently. */
 export interface CoinPageTexts {
   heading: string;
-  strategies: string;
-  /** Whether the strategies' rules are shown. */
-  rules: boolean;
+  /** Leaves out the strategies' rules, the pairs and the way back to the list, and leads to other short pages. */
+  short?: boolean;
   exchanges: string;
-  /** Missing where pairs aren't listed. */
-  pairs?: string;
-  related: { heading: string; link: (slug: string) => string };
   questions: string;
   closing: { heading: string; text: string };
-  /** Whether a way back to the list is shown. */
-  back: boolean;
   links: { title: string; link: string }[];
 }
 

@@ -42,16 +42,13 @@ export class TradingBotForComponent {
 function textsOf({ slug, name, symbol }: CoinSeo, heading: string): CoinPageTexts {
   return {
     heading,
-    strategies: `${name} Trading Strategies`,
-    rules: false,
+    short: true,
     exchanges: `Trade ${symbol} on These Exchanges`,
-    related: { heading: 'More Coin Trading Bots', link: (other) => `/trading-bot-for/${other}` },
     questions: `${name} Trading Bot FAQ`,
     closing: {
       heading: `Start Trading ${name} Today`,
       text: `Deploy AI-powered ${symbol} strategies with HPC backtesting. No credit card required.`,
     },
-    back: false,
     links: [
       { title: 'All Coins', link: '/coins' },
       { title: `${name} Bot`, link: `/coins/${slug}/trading-bot` },

@@ -71,7 +71,10 @@ export class MarketplaceDetailComponent {
   protected readonly topPairs = computed(() => this.enriched()?.topPairs ?? []);
   protected readonly topCoins = computed(() => this.enriched()?.topCoins?.slice(0, 30) ?? []);
   protected readonly capabilities = computed(() =>
-    (this.enriched()?.capabilities ?? []).map((name) => ({ name, label: humanizeCap(name) })),
+    (this.enriched()?.capabilities ?? []).map((name) => ({
+      title: humanizeCap(name),
+      link: `/marketplaces/${this.slug()}/capabilities/${name}`,
+    })),
   );
   protected readonly timeframes = computed(() => {
     const { timeframes = {} } = this.market() ?? {};

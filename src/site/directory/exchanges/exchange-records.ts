@@ -47,12 +47,7 @@ export type ExchangePage = Pick<
   ExchangeSeo,
   'name' | 'description' | 'features' | 'tradingPairs' | 'founded' | 'headquarters'
 > &
-  Partial<
-    Pick<
-      Marketplace,
-      'urls' | 'rateLimit' | 'requiredCredentials' | 'fees' | 'currenciesCount' | 'cors' | 'sandbox'
-    >
-  >;
+  Partial<Marketplace>;
 
 const KEY_CAPABILITIES = [
   ...['fetchOHLCV', 'fetchTickers', 'fetchTicker', 'fetchOrderBook', 'fetchTrades', 'fetchBalance'],
@@ -62,21 +57,13 @@ const KEY_CAPABILITIES = [
 
 export function pageOf(market: Marketplace): ExchangePage {
   const { name, version, countries, marketsCount } = market;
-  const { urls, rateLimit, requiredCredentials, fees, currenciesCount, cors, sandbox } = market;
   return {
-    name,
+    ...market,
     description: `${name} is a cryptocurrency exchange supported by Zentaro for automated algorithmic trading. Connect your account to run AI-powered strategies with dozens of technical indicators, 24/7.`,
     features: ['OHLCV data for backtesting & live trading', 'Algorithmic order placement via API'],
     tradingPairs: marketsCount ? `${marketsCount}+` : '—',
     founded: version ? `API v${String(version).replace(/^v/, '')}` : '—',
     headquarters: [countries ?? '—'].flat().join(', '),
-    urls,
-    rateLimit,
-    requiredCredentials,
-    fees,
-    currenciesCount,
-    cors,
-    sandbox,
   };
 }
 

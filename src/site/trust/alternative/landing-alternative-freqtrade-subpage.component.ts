@@ -51,7 +51,11 @@ function textsOf(page: FreqtradeSubpage): ComparisonTexts {
     ],
     pains: {
       heading: 'What You Deal With Today',
-      points: page.painPoints.map((point) => ({ ...point, icon: PAIN_ICONS[point.icon] })),
+      cards: page.painPoints.map(({ icon, title, description }) => ({
+        icon: PAIN_ICONS[icon],
+        title,
+        text: description,
+      })),
     },
     other: 'Freqtrade',
     own: 'zentaro',

@@ -60,7 +60,10 @@ function textsOf(page: CompetitorComparison, all: CompetitorComparison[]): Compa
     heading: page.title,
     lead: page.intro,
     actions: [{ title: 'Try Zentaro Free →', link: '/sign-up' }],
-    pains: { heading: `Common ${page.competitorName} Pain Points`, points: page.painPoints },
+    pains: {
+      heading: `Common ${page.competitorName} Pain Points`,
+      cards: page.painPoints.map(({ title, description: text }) => ({ icon: 'feather:clock', title, text })),
+    },
     other: page.competitorName,
     own: 'Zentaro',
     rows: page.comparisonRows.map(({ capability, competitor, zentaro }) => ({
