@@ -1,8 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { injectQuery } from '@tanstack/angular-query-experimental';
+import type { Page } from '../../core/backend/backend.service';
 import { QueryService } from '../../core/backend/query.service';
 import { numberOf } from '../../core/figures';
 import { SITE_ORIGIN } from '../../core/site-origin';
+import { recordsOf } from '../../core/store/queries';
 import { SiteSectionComponent } from '../page/site-section.component';
 
 export interface HomepageContent {
@@ -32,14 +34,11 @@ const FEWEST_BACKTESTS = 13;
 })
 export class HomepageFeedComponent {
   private readonly feed = injectQuery(
-    inject(QueryService).find<HomepageContent[] | { data: HomepageContent[] }>('homepage'),
+    inject(QueryService).find<Page<HomepageContent> | HomepageContent[]>('homepage'),
   );
   private readonly icons = `${inject(SITE_ORIGIN)}/assets/icons/coinmarketcap-icons/icons`;
 
-  protected readonly content = computed((): HomepageContent => {
-    const answer = this.feed.data();
-    return (Array.isArray(answer) ? answer : answer?.data)?.[0] ?? {};
-  });
+  protected readonly content = computed((): HomepageContent => recordsOf(this.feed.data())[0] ?? {});
   protected readonly trades = computed(() => enough(this.content().trades, FEWEST_TRADES));
   protected readonly backtests = computed(() => enough(this.content().backtests, FEWEST_BACKTESTS));
 

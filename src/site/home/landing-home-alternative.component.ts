@@ -6,7 +6,7 @@ import { RouterLink } from '@angular/router';
 import { environment } from '../../core/environment';
 import { StoreBadgesComponent } from '../download/store-badges.component';
 import { SITE_PARTS } from '../page/site-parts';
-import { ADVANTAGES, FIGURES, OUTCOMES, PLACES, STEPS } from './alternative-content';
+import * as texts from './alternative-content';
 import { EmailSignUpComponent } from './email-sign-up.component';
 import { welcomeVisitor } from './visitor';
 
@@ -17,12 +17,8 @@ import { welcomeVisitor } from './visitor';
   templateUrl: './landing-home-alternative.component.html',
 })
 export class LandingHomeAlternativeComponent {
-  protected readonly figures = FIGURES;
-  protected readonly outcomes = OUTCOMES;
-  protected readonly steps = STEPS;
-  protected readonly advantages = ADVANTAGES;
+  protected readonly texts = texts;
   protected readonly voices = environment.brand.testimonials.slice(2);
-  protected readonly places = PLACES;
   protected readonly email = signal('');
   protected readonly authenticated = welcomeVisitor();
 

@@ -17,24 +17,17 @@ export interface ComparisonSide {
   imports: [SitePanelComponent],
   host: { class: 'mt-10 grid gap-4 md:grid-cols-2' },
   template: `
-    @let other = elsewhere();
-    <site-panel
-      muted
-      [icon]="other.icon"
-      [label]="other.label"
-      [heading]="other.title"
-      [text]="other.text ?? ''"
-      [points]="marked(other.points, 'no')"
-    />
-    @let ours = here();
-    <site-panel
-      class="border-accent"
-      [icon]="ours.icon"
-      [label]="ours.label"
-      [heading]="ours.title"
-      [text]="ours.text ?? ''"
-      [points]="marked(ours.points, 'yes')"
-    />
+    @for (side of [elsewhere(), here()]; track $index; let ours = $last) {
+      <site-panel
+        [class.border-accent]="ours"
+        [muted]="!ours"
+        [icon]="side.icon"
+        [label]="side.label"
+        [heading]="side.title"
+        [text]="side.text ?? ''"
+        [points]="marked(side.points, ours ? 'yes' : 'no')"
+      />
+    }
   `,
 })
 export class SiteComparisonComponent {

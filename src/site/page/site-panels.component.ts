@@ -10,7 +10,7 @@ export interface PanelTexts {
   label?: string;
   heading: string;
   text: string;
-  points: SitePoint[];
+  points?: SitePoint[];
 }
 
 /** Wide cards, two to a row. */
@@ -27,7 +27,7 @@ export interface PanelTexts {
         [label]="panel.label ?? ''"
         [heading]="panel.heading"
         [text]="panel.text"
-        [points]="panel.points"
+        [points]="panel.points ?? []"
       />
     }
   `,

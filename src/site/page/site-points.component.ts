@@ -21,16 +21,13 @@ export function ticked(texts: string[]): SitePoint[] {
         <li class="flex items-start gap-3 py-3">
           @switch (entry.mark) {
             @case ('yes') {
-              <site-icon
-                class="size-5 shrink-0 rounded-full bg-accent p-1 text-on-accent"
-                name="feather:check"
-              />
+              <site-icon class="rounded-full bg-accent p-1 text-on-accent" name="feather:check" />
             }
             @case ('no') {
-              <site-icon class="size-5 shrink-0 p-0.5 text-loss" name="feather:x" />
+              <site-icon class="p-0.5 text-loss" name="feather:x" />
             }
             @case ('never') {
-              <site-icon class="size-5 shrink-0 rounded-full bg-loss p-1 text-surface" name="feather:x" />
+              <site-icon class="rounded-full bg-loss p-1 text-surface" name="feather:x" />
             }
             @default {
               <span

@@ -36,48 +36,46 @@ interface InsightSection {
   imports: [SITE_PARTS],
   template: `
     @let page = insight();
-    <site-page>
-      <div glossaryLinks>
+    <site-page glossaryLinks>
+      <site-section
+        hero
+        eyebrow="Market Insight"
+        [heading]="page.heading"
+        [lead]="page.lead"
+        [style]="tinted(page.accent)"
+        [actions]="[
+          { title: page.start ?? 'Start for Free →', link: '/sign-up' },
+          { title: 'More Insights', link: '/blog' },
+        ]"
+      />
+      <ng-content select="[first]" />
+      @for (section of page.sections; track section.heading) {
+        <site-section [eyebrow]="section.eyebrow" [heading]="section.heading" [lead]="section.lead ?? ''">
+          @if (section.panels) {
+            <site-panels [panels]="section.panels" />
+          }
+          @if (section.cards) {
+            <site-cards
+              [cards]="section.cards"
+              [columns]="section.cards.length === 6 ? 6 : 3"
+              [style]="tinted(section.accent)"
+            />
+          }
+        </site-section>
+      }
+      <ng-content />
+      @if (page.closing; as closing) {
         <site-section
-          hero
-          eyebrow="Market Insight"
-          [heading]="page.heading"
-          [lead]="page.lead"
-          [style]="tinted(page.accent)"
+          boxed
+          [level]="2"
+          [heading]="closing.heading"
+          [lead]="closing.lead"
           [actions]="[
-            { title: page.start ?? 'Start for Free →', link: '/sign-up' },
-            { title: 'More Insights', link: '/blog' },
+            { title: 'Get Started Free →', link: '/sign-up' },
+            { title: 'See All Features', link: '/features' },
           ]"
         />
-        <ng-content select="[first]" />
-        @for (section of page.sections; track section.heading) {
-          <site-section [eyebrow]="section.eyebrow" [heading]="section.heading" [lead]="section.lead ?? ''">
-            @if (section.panels) {
-              <site-panels [panels]="section.panels" />
-            }
-            @if (section.cards) {
-              <site-cards
-                [cards]="section.cards"
-                [columns]="section.cards.length === 6 ? 6 : 3"
-                [style]="tinted(section.accent)"
-              />
-            }
-          </site-section>
-        }
-        <ng-content />
-        @if (page.closing; as closing) {
-          <site-section
-            boxed
-            [level]="2"
-            [heading]="closing.heading"
-            [lead]="closing.lead"
-            [actions]="[
-              { title: 'Get Started Free →', link: '/sign-up' },
-              { title: 'See All Features', link: '/features' },
-            ]"
-          />
-        }
-      </div>
+      }
     </site-page>
   `,
 })

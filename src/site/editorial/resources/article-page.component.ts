@@ -26,38 +26,36 @@ export interface ArticleTexts extends PageTexts {
   template: `
     @let page = article();
     @let closing = page.closing;
-    <site-page>
-      <div glossaryLinks>
-        <site-section
-          hero
-          [eyebrow]="page.eyebrow"
-          [heading]="page.heading"
-          [second]="page.second ?? ''"
-          [lead]="page.lead"
-        >
-          @if (page.smallPrint) {
-            <p class="mx-auto mt-5 max-w-2xl text-center text-sm text-secondary">{{ page.smallPrint }}</p>
+    <site-page glossaryLinks>
+      <site-section
+        hero
+        [eyebrow]="page.eyebrow"
+        [heading]="page.heading"
+        [second]="page.second ?? ''"
+        [lead]="page.lead"
+      >
+        @if (page.smallPrint) {
+          <p class="mx-auto mt-5 max-w-2xl text-center text-sm text-secondary">{{ page.smallPrint }}</p>
+        }
+        <site-actions [actions]="[START, page.action]" />
+      </site-section>
+      <ng-content />
+      <section
+        class="mb-16 grid items-center gap-8 card p-6 transition-colors hover:border-accent sm:mb-24 sm:p-10 md:grid-cols-3"
+      >
+        <div class="md:col-span-2">
+          <p class="text-xs font-semibold tracking-widest text-primary uppercase">{{ closing.eyebrow }}</p>
+          <h2 class="mt-3 text-3xl font-semibold tracking-tight text-balance">{{ closing.heading }}</h2>
+          <p class="mt-4 text-base text-secondary">{{ closing.text }}</p>
+          <site-points class="mt-4" [points]="checks()" />
+        </div>
+        <div class="large grid gap-3">
+          <a matButton="filled" [siteLink]="START.link">{{ START.title }}</a>
+          @for (action of closing.actions; track action.title) {
+            <a matButton="outlined" [siteLink]="action.link">{{ action.title }}</a>
           }
-          <site-actions [actions]="[START, page.action]" />
-        </site-section>
-        <ng-content />
-        <section
-          class="mb-16 grid items-center gap-8 card p-6 transition-colors hover:border-accent sm:mb-24 sm:p-10 md:grid-cols-3"
-        >
-          <div class="md:col-span-2">
-            <p class="text-xs font-semibold tracking-widest text-primary uppercase">{{ closing.eyebrow }}</p>
-            <h2 class="mt-3 text-3xl font-semibold tracking-tight text-balance">{{ closing.heading }}</h2>
-            <p class="mt-4 text-base text-secondary">{{ closing.text }}</p>
-            <site-points class="mt-4" [points]="checks()" />
-          </div>
-          <div class="large grid gap-3">
-            <a matButton="filled" [siteLink]="START.link">{{ START.title }}</a>
-            @for (action of closing.actions; track action.title) {
-              <a matButton="outlined" [siteLink]="action.link">{{ action.title }}</a>
-            }
-          </div>
-        </section>
-      </div>
+        </div>
+      </section>
     </site-page>
   `,
 })

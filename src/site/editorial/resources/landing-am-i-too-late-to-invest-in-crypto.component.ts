@@ -1,15 +1,7 @@
 import { Component } from '@angular/core';
 import { SITE_PARTS } from '../../page/site-parts';
 import { ArticlePageComponent } from './article-page.component';
-import {
-  ARTICLE,
-  ASSET_CLASSES,
-  MISTAKES,
-  MONEY,
-  OPPORTUNITY,
-  TAXES,
-  VALUE_CREATION,
-} from './too-late-content';
+import * as texts from './too-late-content';
 
 /** A guide in six steps for readers who fear that they have missed the market. */
 @Component({
@@ -18,16 +10,11 @@ import {
   templateUrl: './landing-am-i-too-late-to-invest-in-crypto.component.html',
 })
 export class LandingAmITooLateToInvestInCryptoComponent {
-  protected readonly article = ARTICLE;
-  protected readonly opportunity = OPPORTUNITY;
-  protected readonly assetClasses = ASSET_CLASSES.map(({ name, growth }) => ({
+  protected readonly texts = texts;
+  protected readonly assetClasses = texts.ASSET_CLASSES.map(({ name, growth }) => ({
     name,
     figures: [`~${growth}%`, yearsUntil(2, growth), yearsUntil(10, growth)],
   }));
-  protected readonly money = MONEY;
-  protected readonly valueCreation = VALUE_CREATION;
-  protected readonly taxes = TAXES;
-  protected readonly mistakes = MISTAKES;
 
   protected gradeTone(grade: string): string {
     if (grade.startsWith('A')) return 'bg-profit-soft text-profit';

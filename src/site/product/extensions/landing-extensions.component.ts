@@ -1,7 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { MatIcon } from '@angular/material/icon';
 import { injectQuery } from '@tanstack/angular-query-experimental';
+import type { Page } from '../../../core/backend/backend.service';
 import { QueryService } from '../../../core/backend/query.service';
+import { recordsOf } from '../../../core/store/queries';
 import { LandingNavbarComponent } from '../../page/landing-navbar.component';
 import {
   getTypeDisplayName,
@@ -19,17 +21,14 @@ import {
 })
 export class LandingExtensionsComponent {
   private readonly extensions = injectQuery(
-    inject(QueryService).find<PublicExtension[] | { data: PublicExtension[] }>('extensions', () => ({
+    inject(QueryService).find<Page<PublicExtension> | PublicExtension[]>('extensions', () => ({
       public: true,
       $limit: 50,
       $sort: { createdAt: -1 },
     })),
   );
 
-  protected readonly groupedExtensions = computed(() => {
-    const answer = this.extensions.data() ?? [];
-    return groupByType(Array.isArray(answer) ? answer : answer.data);
-  });
+  protected readonly groupedExtensions = computed(() => groupByType(recordsOf(this.extensions.data())));
   protected readonly getTypeDisplayName = getTypeDisplayName;
   protected readonly truncateDescription = truncateDescription;
 }

@@ -32,43 +32,37 @@ export interface AlternativeTexts extends PageTexts {
   imports: [SITE_PARTS],
   template: `
     @let page = alternative();
-    <site-page>
-      <div glossaryLinks>
-        <site-section
-          hero
-          [eyebrow]="page.hero.eyebrow"
-          [heading]="page.hero.heading"
-          [second]="page.hero.second"
-          [lead]="page.hero.lead"
-          [actions]="[
-            { title: 'Try It Free →', link: '/sign-up' },
-            { title: 'See Our Cloud Platform', link: '/cloud' },
-          ]"
-        />
-        <site-section eyebrow="Side-by-Side" heading="Feature Comparison">
-          <site-table [other]="page.other" [rows]="page.rows" />
-        </site-section>
-        <site-section
-          [eyebrow]="page.limits.eyebrow"
-          [heading]="page.limits.heading"
-          [lead]="page.limits.lead"
-        >
-          <site-cards filled [columns]="6" [cards]="page.limits.cards" />
-        </site-section>
-        <site-section [eyebrow]="page.offer.eyebrow" [heading]="page.offer.heading" [lead]="page.offer.lead">
-          <site-panels [panels]="page.offer.panels" />
-        </site-section>
-        <site-section eyebrow="Made For" heading="Who Switches to zentaro">
-          <site-cards centered filled [cards]="page.readers" />
-        </site-section>
-        <ng-content />
-        <site-section
-          class="border-t"
-          [heading]="page.closing.heading"
-          [lead]="page.closing.lead"
-          [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]"
-        />
-      </div>
+    <site-page glossaryLinks>
+      <site-section
+        hero
+        [eyebrow]="page.hero.eyebrow"
+        [heading]="page.hero.heading"
+        [second]="page.hero.second"
+        [lead]="page.hero.lead"
+        [actions]="[
+          { title: 'Try It Free →', link: '/sign-up' },
+          { title: 'See Our Cloud Platform', link: '/cloud' },
+        ]"
+      />
+      <site-section eyebrow="Side-by-Side" heading="Feature Comparison">
+        <site-table [other]="page.other" [rows]="page.rows" />
+      </site-section>
+      <site-section [eyebrow]="page.limits.eyebrow" [heading]="page.limits.heading" [lead]="page.limits.lead">
+        <site-cards filled [columns]="6" [cards]="page.limits.cards" />
+      </site-section>
+      <site-section [eyebrow]="page.offer.eyebrow" [heading]="page.offer.heading" [lead]="page.offer.lead">
+        <site-panels [panels]="page.offer.panels" />
+      </site-section>
+      <site-section eyebrow="Made For" heading="Who Switches to zentaro">
+        <site-cards centered filled [cards]="page.readers" />
+      </site-section>
+      <ng-content />
+      <site-section
+        class="border-t"
+        [heading]="page.closing.heading"
+        [lead]="page.closing.lead"
+        [actions]="[{ title: 'Get Started Free →', link: '/sign-up' }]"
+      />
     </site-page>
   `,
 })

@@ -3,15 +3,7 @@ import { MatButton } from '@angular/material/button';
 import { environment } from '../../../core/environment';
 import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
-import {
-  APPLICATIONS,
-  BOUNTY_QUESTIONS,
-  CONSIDERATIONS,
-  EXCLUSIONS,
-  QUALIFYING,
-  REPORT,
-  RULES,
-} from './bounty-content';
+import * as texts from './bounty-content';
 
 /** What researchers may test, how they report, and what they get for it. */
 @Component({
@@ -21,14 +13,9 @@ import {
 })
 export class LandingSecurityBountyComponent {
   protected readonly contact = environment.security.contact;
-  protected readonly qualifying = QUALIFYING;
+  protected readonly texts = texts;
   protected readonly hosts = [environment.security.webHost, environment.security.apiHost];
-  protected readonly properties = [...this.hosts, ...APPLICATIONS];
-  protected readonly exclusions = EXCLUSIONS;
-  protected readonly report = REPORT;
-  protected readonly rules = RULES;
-  protected readonly considerations = CONSIDERATIONS;
-  protected readonly questions = BOUNTY_QUESTIONS;
+  protected readonly properties = [...this.hosts, ...texts.APPLICATIONS];
 
   constructor() {
     describePage({

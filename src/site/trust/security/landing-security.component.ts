@@ -1,14 +1,7 @@
 import { Component } from '@angular/core';
 import { SITE_PARTS } from '../../page/site-parts';
 import { describePage } from '../../seo/describe-page';
-import {
-  COMMAND,
-  ENCRYPTION,
-  INFRASTRUCTURE,
-  KEY_RIGHTS,
-  LEAST_PRIVILEGE,
-  SECURITY_QUESTIONS,
-} from './security-content';
+import * as texts from './security-content';
 
 /** How data and API keys are protected. */
 @Component({
@@ -25,28 +18,13 @@ import {
           lead="Security at every layer: AES-256 encryption at rest, SHA-256 integrity checks, and API keys with the minimum of privileges. Your funds stay safe, because we never ask for withdrawal access."
         />
         <site-section eyebrow="Data Protection" heading="Enterprise-Grade Encryption">
-          <site-cards [cards]="encryption" />
+          <site-cards [cards]="texts.ENCRYPTION" />
         </site-section>
         <site-section eyebrow="API Key Policy" heading="Minimal Privilege. Zero Withdrawal Access.">
-          <div class="mt-10 grid gap-4 md:grid-cols-2">
-            <site-panel
-              icon="feather:key"
-              label="How It Works"
-              heading="Least-Privilege API Keys"
-              [text]="leastPrivilege"
-              [points]="rights"
-            />
-            <site-panel
-              icon="feather:user"
-              label="Your Control"
-              heading="You Stay in Command"
-              text="The exchange account is yours, and we never hold your funds. You can revoke our keys at any time from your exchange’s dashboard."
-              [points]="command"
-            />
-          </div>
+          <site-panels [panels]="texts.KEY_POLICY" />
         </site-section>
         <site-section eyebrow="Infrastructure" heading="Built on Trusted Cloud Infrastructure">
-          <site-cards columns="2-3" [cards]="infrastructure" />
+          <site-cards columns="2-3" [cards]="texts.INFRASTRUCTURE" />
         </site-section>
         <site-section
           class="border-t"
@@ -64,19 +42,14 @@ import {
           </p>
         </site-section>
         <site-section class="border-t" heading="Frequently Asked Questions">
-          <site-questions [items]="questions" />
+          <site-questions [items]="texts.SECURITY_QUESTIONS" />
         </site-section>
       </div>
     </site-page>
   `,
 })
 export class LandingSecurityComponent {
-  protected readonly encryption = ENCRYPTION;
-  protected readonly leastPrivilege = LEAST_PRIVILEGE;
-  protected readonly rights = KEY_RIGHTS;
-  protected readonly command = COMMAND;
-  protected readonly infrastructure = INFRASTRUCTURE;
-  protected readonly questions = SECURITY_QUESTIONS;
+  protected readonly texts = texts;
 
   constructor() {
     const title = 'Security — How We Protect Your Data & API Keys | zentaro';
@@ -93,7 +66,7 @@ export class LandingSecurityComponent {
           'AES-256 encryption at rest, SHA-256 integrity checks and least-privilege API keys without withdrawal access. Your security is our priority.',
       },
       trail: ['Security'],
-      questions: SECURITY_QUESTIONS,
+      questions: texts.SECURITY_QUESTIONS,
     });
   }
 }

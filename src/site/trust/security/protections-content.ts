@@ -1,4 +1,5 @@
 import type { SiteCard } from '../../page/site-cards.component';
+import type { PanelTexts } from '../../page/site-panels.component';
 import { ticked } from '../../page/site-points.component';
 
 export const SAFEGUARDS: SiteCard[] = [
@@ -55,19 +56,32 @@ export const PERFORMANCE: SiteCard[] = [
   },
 ];
 
-export const REVIEW = ticked([
-  'Detects over-concentration in a single asset or sector',
-  'Flags unusual drawdowns or volatility spikes',
-  'Recommends position adjustments and risk rebalancing',
-  'Generates plain-language risk summaries you can act on instantly',
-]);
-
-export const INDEXES = ticked([
-  'Early detection of potential crash scenarios before they unfold',
-  'Automatic identification of shifting market regimes to adapt strategy behavior',
-  'Detection of abnormal volatility patterns that precede explosive moves',
-  'Real-time liquidity monitoring to prevent trading into dangerously thin markets',
-]);
+export const OVERSIGHT: PanelTexts[] = [
+  {
+    icon: 'feather:eye',
+    label: 'AI Copilot',
+    heading: 'Intelligent Portfolio Review',
+    text: 'The copilot takes regular snapshots of your account: positions, realised profit and loss, exposure and strategies. It assesses their risk with language models and quantitative analysis.',
+    points: ticked([
+      'Detects over-concentration in a single asset or sector',
+      'Flags unusual drawdowns or volatility spikes',
+      'Recommends position adjustments and risk rebalancing',
+      'Generates plain-language risk summaries you can act on instantly',
+    ]),
+  },
+  {
+    icon: 'feather:compass',
+    label: 'Proprietary',
+    heading: 'Custom Risk Indexes',
+    text: 'We develop indexes of our own for algorithmic crypto trading, which spot threats to the whole market early.',
+    points: ticked([
+      'Early detection of potential crash scenarios before they unfold',
+      'Automatic identification of shifting market regimes to adapt strategy behavior',
+      'Detection of abnormal volatility patterns that precede explosive moves',
+      'Real-time liquidity monitoring to prevent trading into dangerously thin markets',
+    ]),
+  },
+];
 
 export const LAYERS: SiteCard[] = [
   {

@@ -1,6 +1,6 @@
 import type { SiteCard } from '../../page/site-cards.component';
+import type { PanelTexts } from '../../page/site-panels.component';
 import { KEY_EXCEPTION } from '../../claims';
-import type { SitePoint } from '../../page/site-points.component';
 import type { FaqItem } from '../../seo/seo.service';
 
 export const ENCRYPTION: SiteCard[] = [
@@ -21,20 +21,31 @@ export const ENCRYPTION: SiteCard[] = [
   },
 ];
 
-export const LEAST_PRIVILEGE = `When you connect an exchange, we only ask for API keys with the minimum permissions needed to trade. Withdrawal privileges are **never** requested or required. ${KEY_EXCEPTION}`;
-
-export const KEY_RIGHTS: SitePoint[] = [
-  { yes: '**Read-only market data** — to fetch prices and order books' },
-  { yes: '**Spot & futures trading** — to place and manage orders' },
-  { never: '**No withdrawal permission** — your funds can never leave the exchange' },
-  { never: '**No transfer permission** — no internal or sub-account transfers' },
-];
-
-export const COMMAND: SitePoint[] = [
-  { yes: 'Revoke API keys at any time from your exchange' },
-  { yes: 'IP-whitelist your API keys for an extra layer of protection' },
-  { yes: 'Non-custodial — your funds never leave your exchange' },
-  { yes: 'Delete your API keys from our platform at any time' },
+export const KEY_POLICY: PanelTexts[] = [
+  {
+    icon: 'feather:key',
+    label: 'How It Works',
+    heading: 'Least-Privilege API Keys',
+    text: `When you connect an exchange, we only ask for API keys with the minimum permissions needed to trade. Withdrawal privileges are **never** requested or required. ${KEY_EXCEPTION}`,
+    points: [
+      { yes: '**Read-only market data** — to fetch prices and order books' },
+      { yes: '**Spot & futures trading** — to place and manage orders' },
+      { never: '**No withdrawal permission** — your funds can never leave the exchange' },
+      { never: '**No transfer permission** — no internal or sub-account transfers' },
+    ],
+  },
+  {
+    icon: 'feather:user',
+    label: 'Your Control',
+    heading: 'You Stay in Command',
+    text: 'The exchange account is yours, and we never hold your funds. You can revoke our keys at any time from your exchange’s dashboard.',
+    points: [
+      { yes: 'Revoke API keys at any time from your exchange' },
+      { yes: 'IP-whitelist your API keys for an extra layer of protection' },
+      { yes: 'Non-custodial — your funds never leave your exchange' },
+      { yes: 'Delete your API keys from our platform at any time' },
+    ],
+  },
 ];
 
 export const INFRASTRUCTURE: SiteCard[] = [
