@@ -4,6 +4,7 @@ import { coinsIn } from './names.ts';
 import {
   compare,
   crossing,
+  likewise,
   OPPOSITE,
   readComparisons,
   type Comparison,
@@ -60,7 +61,7 @@ export type Goal = 'winRate' | 'sharpeRatio' | 'profitFactor' | 'maxDrawdown';
 const DAYS: Readonly<Record<string, number>> = { day: 1, week: 7, month: 30, year: 365 };
 const RATES: Readonly<Record<string, string>> = { hourly: '1h', daily: '1d', weekly: '1w' };
 /** What says little without a comparison. */
-const GENERAL = /^(?:price|close|open|volume|average|high|low|signal|signal line|band|momentum|atr)s?$/i;
+const GENERAL = /^(?:price|close|open|vol(?:ume)?|average|high|low|signal|signal line|band|momentum|atr)s?$/i;
 
 /**
  * What a text says of strategies. It is read from left to right, each rule whole or not at all, and what nobody has read
@@ -135,6 +136,7 @@ export class Reading {
           kind === 'word' &&
           !hasVerb &&
           words.at === begin + 1 &&
+          !words.isNext('side') &&
           (words.isNext('at') || /^ (?:it |them )?(?:when|if|once) /i.test(words.gap));
         if (!isDeed || coinsIn(text).length) continue;
         isRead = false;
@@ -178,7 +180,7 @@ export class Reading {
     const isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
     const isSpoken = words.isNext('phrase');
-    const isChained = last?.end === start && words.at === start;
+    const isChained = last?.end === start && words.at === start && !words.isParted;
     const crossed = this.rules.findLast(
       ({ side, condition }) => side !== own && condition.startsWith('crossed'),
     );
@@ -227,7 +229,7 @@ export class Reading {
     const said = words.since(start);
     for (const one of compared) {
       this.add(one, { own, after, isOnly, isDenied, isSpoken, isChained, said });
-      this.joint = pair === 'either' ? 'or' : 'and';
+      this.joint = pair === 'either' || one.isEither ? 'or' : 'and';
     }
     this.joint = undefined;
     this.told = isOnly ? undefined : (own ?? after ?? this.told);
@@ -244,7 +246,7 @@ export class Reading {
     // "A golden cross of the EMA": its lengths stand elsewhere.
     if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === one.side && !isCross(rule)))
       return;
-    const isState = (isOnly || !own) && /^[<>]/.test(one.condition);
+    const isState = (isOnly || (!own && !one.side)) && /^[<>]/.test(one.condition);
     const isFilter = isDenied || (isState && (isSpoken || one.left.alias === 'volume'));
     const side = this.sideOf(one, clause, isFilter);
     const turned = isDenied || this.isPast(one, side) ? OPPOSITE[one.condition]! : one.condition;
@@ -307,7 +309,7 @@ export class Reading {
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
     const names = [...new Set(measured.map(({ left }) => left.alias))].slice(-2);
     if (!one || names.length < 2) return [];
-    return names.map((name) => ({ ...one, left: measured.find(({ left }) => left.alias === name)!.left }));
+    return names.map((name) => likewise(this.words, measured.find(({ left }) => left.alias === name)!.left, one));
   }
 
   /** The rules that compare the same indicator with a number. */
@@ -343,15 +345,18 @@ export class Reading {
     const isLoss =
       before?.text.startsWith('-') || change?.is === 'down' || /^(?:below|under)/i.test(entry ?? '');
     const isChange = verb ? change : change?.kind === 'way' || isSigned || entry;
-    let kind = (words.take('exit')?.is ?? (isSale && before && isChange && (isLoss ? 'stop' : 'target'))) as
-      Exit | undefined;
+    const sold = isSale && before && isChange && (isLoss ? 'stop' : 'target');
+    let kind = (words.take('exit_peak') ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
+    if (String(kind) === 'even' || words.take('exit_even')) return !words.take('percent') && false;
     if (isNone || words.take('remove', 'off')) {
       if (!words.isOver) return undefined;
       this.exits[kind] = false;
       return true;
     }
-    const isAt = words.take('at', 'way');
+    if (kind === 'trailing' && words.take('exit_stop')) words.take('by'); // "trail the stop by 7%"
+    let isAt = false;
+    while (words.take('at', 'way', 'not')) isAt = true;
     if (kind === 'target' && this.ratio()) return true;
     if (words.take('from')) words.take('percent');
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
@@ -367,7 +372,8 @@ export class Reading {
     words.whole(() => (words.take('way') && words.isOver ? true : undefined)); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
     if (kind === 'trailing') words.take('exit_stop'); // "trail it with a 5% stop"
-    if (after && words.take('exit_trailing')) kind = 'trailing'; // "if it loses 3% from its peak"
+    if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent') || undefined))
+      kind = 'trailing'; // "if it loses 3% from its peak"
     const percent = after ? Math.abs(after.numbers[0]!) : 0;
     const isPossible = after
       ? percent > 0 && percent < (kind === 'target' ? 1000 : 100)

@@ -229,7 +229,7 @@ it.each([
   ['+DI above -DI then go long, close it when -DI takes over', '+DI > -DI | -DI crosses above +DI'],
   ['Enter when the SAR flips below the price; sell once the SAR flips back above', 'Parabolic SAR crosses below Close | Parabolic SAR crosses above Close'],
   ['buy when the 5 ema crosses the 13 ema. Sell when rsi hits 70 or the emas cross back', 'EMA 5 crosses above EMA 13 | RSI > 70 or EMA 5 crosses below EMA 13'],
-  ['heikin ashi turns green above the 50 ema and RSI is above 50', 'Close > EMA 50 and RSI > 50 | Close < EMA 50', 'heikin ashi turns'],
+  ['heikin ashi turns green above the 50 ema and RSI is above 50', 'Close of Heikin-Ashi crosses above Open of Heikin-Ashi and Close > EMA 50 and RSI > 50 | Close of Heikin-Ashi crosses below Open of Heikin-Ashi'],
   ['If BTC is above its 21 week ema I am in, if it closes below I am out', 'Close > EMA 21 | Close < EMA 21 | 1w'],
   ['Short the pumps when RSI goes over 85, and buy when it is below 22', 'RSI < 22 | RSI > 58', 'Short the pumps when RSI goes over 85'],
   ['Load up when fear is high: RSI below 30', 'RSI < 30 | RSI > 58', 'Load up when fear is high'],

@@ -17,7 +17,7 @@ import {
   type Value,
 } from './values.ts';
 import { coinsIn } from '../names.ts';
-import { CHANNELS, CLOUD, EXTREMES, PHRASES, valueCalled } from './vocabulary.ts';
+import { CHANNELS, CLOUD, CLOUD_LINES, EXTREMES, PHRASES, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
 export type Side = 'buy' | 'sell';
@@ -28,6 +28,8 @@ export interface Comparison {
   right: Value | number;
   /** Where it can only mean that one. */
   side?: Side;
+  /** Whether one of those that are made together is enough. */
+  isEither?: boolean;
   /** Whether only lines were named, and nothing said of them. */
   isBare?: boolean;
 }
@@ -81,10 +83,14 @@ class Clause {
   private way: Operator | undefined;
   /** Whether it only rises or falls, without reaching anything. */
   private isTrend = false;
+  /** Whether it has turned green or red. */
+  private isMood = false;
   /** Whether it is above or below something, and not only turns up or down. */
   private isPlace = false;
   private isAt = false;
   private isBack = false;
+  /** Whether it only comes near something, and turns there. */
+  private isBounce = false;
   /** "A crossover below zero" tells where it is, and "crosses below zero" what it does. */
   private isNoun = false;
   private isCrossing = false;
@@ -111,6 +117,7 @@ class Clause {
     if (others) return this.shared(named, others);
     this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
     this.isTurned = !!words.take('not');
+    if (words.take('into')) return this.inCloud();
     if (this.measured && words.take('between')) return this.between(this.measured);
     const isLeft = this.move();
     const turned = (this.way || this.isAt) && !named ? words.whole(() => readTurned(words)) : undefined;
@@ -124,7 +131,9 @@ class Clause {
     const [left, condition, right, side] = PHRASES[name]!;
     const isCross = condition.startsWith('crossed');
     const isBare = isCross || right === 'ema_trend';
-    const lines = isCross ? this.words.whole(() => readAverages(this.words)) : undefined;
+    const { crossed } = this.before;
+    const known = crossed && isAverage(crossed.left) && typeof crossed.right === 'object' ? ([crossed.left, crossed.right] as const) : undefined;
+    const lines = isCross ? (this.words.whole(() => readAverages(this.words)) ?? known) : undefined;
     if (lines) return [compare(lines[0], condition, lines[1], side)];
     const made = compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side);
     return [isBare ? { ...made, isBare } : made];
@@ -144,7 +153,7 @@ class Clause {
     const named = readValue(words);
     if (named) return named;
     const line =
-      isChained && !words.isParted && words.isNext('way') && typeof last?.right === 'object'
+      isChained && !words.isAfter('way_up', 'way_down') && words.isNext('way') && typeof last?.right === 'object'
         ? last.right
         : undefined;
     if (line && isLine(line)) return line;
@@ -178,12 +187,7 @@ class Clause {
   }
 
   private shared(named: Value, others: Comparison[]): Comparison[] | undefined {
-    const [{ left, condition, right }] = others as [Comparison];
-    const levels = EXTREMES[left.alias];
-    if (!levels || typeof right !== 'number') return undefined;
-    // "RSI and stochastic are oversold": each has a level of its own.
-    const level = this.words.isAfter('extreme') ? EXTREMES[named.alias]![levels.indexOf(right)]! : right;
-    return [compare(named, condition, level), ...others];
+    return others[0] && typeof others[0].right === 'number' && others[0].left.alias in EXTREMES ? [likewise(this.words, named, others[0]), ...others] : undefined;
   }
 
   private between(value: Value): Comparison[] | undefined {
@@ -192,10 +196,18 @@ class Clause {
     return low && high && [compare(value, '<', high.numbers[0]!), compare(value, '>', low.numbers[0]!)];
   }
 
+  /** Below one of its lines */
+  private inCloud(): Comparison[] | undefined {
+    const { words, before: { last } } = this; // prettier-ignore
+    const isCloud = words.isNext('value') ? readValue(words)?.alias === CLOUD : typeof last?.right === 'object' && CLOUD_LINES.includes(last.right.alias);
+    return isCloud ? CLOUD_LINES.map((alias) => ({ ...compare(PRICE, '<', plain(alias)), isEither: true })) : undefined;
+  }
+
   private comeTo(): void {
     const at = this.words.take('at');
     this.isAt ||= at !== undefined;
     this.isBack ||= /^(?:back|re)/i.test(at?.text ?? '');
+    this.isBounce ||= /^bounce/i.test(at?.text ?? '');
   }
 
   private turn(word: Word | undefined): void {
@@ -205,14 +217,19 @@ class Clause {
     this.isPlace = ['above', 'below'].includes(word!.is);
     // Colours and moods are those of an indicator.
     if (word!.kind === 'way')
-      this.isTrend = ['up', 'down'].includes(word!.is) && !/green|red|bull|bear/i.test(word!.text);
+    {
+      this.isMood = /green|red|bull|bear/i.test(word!.text);
+      this.isTrend = ['up', 'down'].includes(word!.is) && !this.isMood;
+    }
   }
 
   /** Takes its movement, and tells whether it comes "out of oversold". "Crosses up over" says one thing, and "crosses up under 20" two. */
   private move(): boolean {
     let isLeft = false;
     // What comes after "as long as" is another rule.
-    const isOver = () => (this.isCrossing || this.way !== undefined) && this.words.isParted;
+    const isOver = () =>
+      ((this.isCrossing || this.way !== undefined) && this.words.isParted) ||
+      (this.isMood && this.named && isLine(this.named) && this.words.isNext('way_above', 'way_below')); // "turns green above the 50 EMA"
     for (
       let next;
       !isOver() && (next = this.words.take('cross', ...directionsLike(this.way)));
@@ -295,7 +312,9 @@ class Clause {
       words.take('number') ?? words.whole(() => words.take('joint_and') && words.take('number'));
     const second = other ?? (named && !way ? next()?.numbers[0] : undefined);
     if (second) return [compare(value, '<', first, 'buy'), compare(value, '>', second, 'sell')]; // "RSI 30/70"
-    if (!way && !this.isCrossing && !words.isOver && !words.isNext('value')) return undefined; // "drops 10 points"
+    // "Drops 10 points", "with an ATR of 22"
+    const isLevel = this.isAt || value.alias in EXTREMES || ['adx'].includes(value.alias);
+    if (!way && !this.isCrossing && !(isLevel && (words.isOver || words.isNext('value')))) return undefined;
     // Some write the stochastics from 0 to 1.
     const isShare = familyOf(value).startsWith('stoch') && first > 0 && first < 1;
     return this.atLevel(value, isShare ? 100 * first : first);
@@ -307,7 +326,8 @@ class Clause {
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
     if (!named && this.isAfterWord) return undefined; // "Heikin Ashi turns green above the 50 EMA"
     const { last } = this.before;
-    const left = named ?? (other.alias === PRICE.alias && last ? last.left : PRICE); // "SAR below the price = buy, above the price = sell"
+    const isOfLast = !named && last && (other.alias === PRICE.alias || !comparable(PRICE, other));
+    const left = isOfLast ? last.left : (named ?? PRICE); // "SAR below the price = buy, above the price = sell"
     const right = comparable(left, other);
     if (right?.alias === CLOUD) {
       if (!way || this.isTurned || isDenied) return undefined; // above one of its lines is within
@@ -315,7 +335,7 @@ class Clause {
     }
     const back = right && this.backAt(right);
     if (back) return back;
-    if (!right || (!way && (isAt || !isCrossing))) return right && isAt ? touching(right, own) : undefined;
+    if (!right || (!way && (isAt || !isCrossing))) return right && isAt ? this.touching(right) : undefined;
     const isBare = !named && !own && !way; // "mean reversion back to the VWAP"
     return linesOf(right)
       .flatMap((one) => this.made(left, one) ?? [])
@@ -336,11 +356,13 @@ class Clause {
     const back = named && this.backAt(named);
     if (back) return back;
     if (!way && named && !isEvent) {
-      const isTouched = this.isAfterWord && !isCrossing; // "bounces off the 50 EMA"
-      return isDenied || isTouched ? undefined : alone(words, named, this.isAt, own);
+      if (isDenied || (this.isAfterWord && !isCrossing)) return undefined;
+      return this.isAt && isLine(named) && named.alias !== PRICE.alias ? this.touching(named) : alone(words, named, own);
     }
     if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
+    const other = named && isLine(named) ? partnerOf(named) : undefined;
+    if (other) return this.made(named!, other); // Heikin Ashi candles have an open of their own
     if (named && isLine(named)) {
       const isOther = named.alias !== PRICE.alias && !isAverage(named) && !CHANNELS.includes(named.alias);
       if (this.isPlace && isOther) return this.made(named, PRICE); // "the SAR flips above"
@@ -354,6 +376,14 @@ class Clause {
     const [left, right] = named || partner !== undefined ? [subject, partner] : [told?.left, told?.right];
     if (!left || right === undefined || (!way && !isCrossing)) return undefined;
     return this.made(left, right, this.opposite(told));
+  }
+
+  /** Who buys at a line waits for the price to fall that far, and who sells for it to rise. */
+  private touching(line: Value): Comparison[] | undefined {
+    const isBuying = this.before.own !== 'sell';
+    if (isAverage(line)) return this.isBounce ? undefined : [compare(PRICE, isBuying ? '<=' : '>=', line)];
+    const isLow = /lower/.test(line.alias) || (isBuying && !/upper/.test(line.alias));
+    return [compare(PRICE, isLow ? '<' : '>', line)];
   }
 
   /** "Sell at the average", after a dip or a rise */
@@ -414,6 +444,12 @@ function readTurned(words: Words): [Value, number] | undefined {
   return gauge && isGauge(gauge) && !words.isNext('number') ? [gauge, level.numbers[0]!] : undefined;
 }
 
+/** "RSI and stochastic are oversold": each has a level of its own. */
+export function likewise(words: Words, left: Value, one: Comparison): Comparison {
+  const place = words.isAfter('extreme') ? EXTREMES[one.left.alias]!.indexOf(one.right as number) : -1;
+  return { ...one, left, right: EXTREMES[left.alias]?.[place] ?? one.right };
+}
+
 const operatorOf = (word: Word | undefined) => (word ? OPERATORS[word.is] : undefined);
 
 function directionsLike(way: Operator | undefined) {
@@ -422,17 +458,11 @@ function directionsLike(way: Operator | undefined) {
   return way ? (way.startsWith('>') ? up : down) : [...up, ...down];
 }
 
-/** A price comes to an average from above or from below, and nobody says which. */
-function touching(line: Value, own: Side = 'buy'): Comparison[] | undefined {
-  if (isAverage(line)) return undefined;
-  const isLow = /lower/.test(line.alias) || (own === 'buy' && !/upper/.test(line.alias));
-  return [compare(PRICE, isLow ? '<' : '>', line)];
-}
-
 /** Of a line by itself: "sell at the upper band", "with the 200 EMA", "EMA 9/21", "a 20 day high". */
-function alone(words: Words, line: Value, isAt: boolean, own: Side | undefined): Comparison[] | undefined {
+function alone(words: Words, line: Value, own: Side | undefined): Comparison[] | undefined {
   if (!isLine(line) || line.alias === PRICE.alias) return undefined;
-  if (isAt || (line.inputs.length && /^dc_/.test(line.alias))) return touching(line, own);
+  if (line.inputs.length && /^dc_/.test(line.alias))
+    return [compare(PRICE, /lower/.test(line.alias) ? '<' : '>', line)];
   const isPart = line.inputs.length === 1 && words.isNext('word'); // "the 50 EMA bounce"
   if (!isAverage(line) || !line.inputs.length || isPart) return undefined;
   const next = words.whole(() => {

@@ -33,7 +33,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   // Numbers: "70ish", "minus 100", "plus 100"
   [/(?<=\d)ish\b/gi, ''],
   [/\bminus (?=\d)/gi, '-'],
-  [/\bplus (?=\d)/gi, ''],
+  [/\bplus (?=\d)/gi, '+'],
   // Names: "r s i", "K crosses D", "RSI with a period of 7", "the channel over 20 periods"
   [/(?<=\b\p{L}) (?=\p{L}\b(?: \p{L}\b|(?<= \p{L} \p{L})))/giu, ''],
   [/(?<![\p{L}%]|mac )[kd](?= (?:line )?(?:cross|is|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu, '%$&'],
@@ -48,7 +48,6 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=supertrend) buy signal\b/gi, ' turns up'],
   [/(?<=supertrend) sell signal\b/gi, ' turns down'],
   [/\b(?:(?:hold|keep|ride)(?:ing)?|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
-  [/\b(?:back )?(?:into|inside|within) the (?:ichimoku )?cloud\b/gi, 'below span a or price below span b'],
   [/\b(?:is no longer true|is(?:n.?t| not) true(?: anymore)?|no longer holds)\b/gi, 'flips'],
   [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)\b/gi, 'flips'],
   [/\bthe rest (?:at|for) (?=\d)/gi, 'take profit at '],
@@ -67,13 +66,14 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(\d+), (\d+),? and (\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)/gi, '$1/$2/$3'],
   [/\bgoes (above|below) (-?\d+) again\b/gi, 'crosses $1 $2'],
   [/\bevery time\b/gi, 'whenever'],
+  [/(?<=\d[- ](?:day|week|hour|candle|bar|period) )breakouts?\b/gi, 'high'],
   [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],
   // Denials that are none
-  [/\b(?:don.?t|do not|never) (buy|sell|exit)(?: it)? (?:until|before)\b/gi, '$1 when'],
-  [/\b(?:don.?t|do not|never) (buy|sell|exit) unless\b/gi, 'only $1 if'],
+  [/\b(?:don.?t|do not|never) (buy|enter)(?: \w+)? (?:until|before|unless)\b/gi, 'only $1 if'],
+  [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],
 ];
 
 /** A text as most people would write it. */

@@ -6,7 +6,7 @@ import { TIMEFRAMES } from '../../world/market.ts';
 const EVERYDAY: Readonly<Record<string, string>> = {
   close: 'price, close, the candles',
   open: 'open',
-  volume: 'volume',
+  volume: 'volume, vol',
   ema: 'keltner middle line, keltner middle, middle keltner line, middle keltner band',
   sma: 'ma, average, moving average, fast ma, fast moving average, short average, short ma, short moving average, short one',
   sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average, long one, slow one',
@@ -20,13 +20,14 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   // Lines of the channel that was named last.
   band: 'band',
   upper: 'upper band, top band, the top, upper one, top one, upper line, upper channel, upper',
-  middle: 'middle band, mid band, middle one, middle line, middle',
-  lower: 'lower band, bottom band, the bottom, lower one, bottom one, lower line, lower channel',
+  middle: 'middle band, mid band, middle one, middle line, middle, mid',
+  lower: 'lower band, bottom band, the bottom, lower one, bottom one, lower line, lower channel, low band',
   // Of a channel, the upper line is meant where the price is above it.
   bb: 'bollinger, bollinger band, bb',
   kc: 'keltner, keltner channel',
   dc: 'donchian, donchian channel',
-  bbands: 'bb middle, bb mid',
+  bbands: 'bb middle, bb mid, middle bb, mid bb',
+  bb_percent: 'percent b, %b, bollinger %b',
   bb_upperband: 'top bollinger band, top bollinger, upper bb, bb upper',
   bb_lowerband: 'bottom bollinger band, bottom bollinger, lower bb, bb lower',
   dc_upperband: 'high, highest high, highest price',
@@ -40,12 +41,17 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   // Lines of the stochastic that was named last.
   k: '%k, k line',
   d: '%d, d line',
+  stochf: 'fast stochastic, fast stoch',
+  ultosc: 'uo',
+  ha_close: 'heikin ashi, heikin ashi candle',
+  vortex_plus: 'vi+',
+  vortex_minus: 'vi-',
   stochrsi: 'stochastic rsi, stoch rsi, stoch rsi %k, stochrsi k',
   flow: 'money flow',
   ichimoku_tenkan: 'conversion line, tenkan, tenkan sen',
   ichimoku_kijun: 'base line, kijun, kijun sen',
-  ichimoku_span_a: 'span a',
-  ichimoku_span_b: 'span b',
+  ichimoku_span_a: 'span a, senkou span a, senkou a',
+  ichimoku_span_b: 'span b, senkou span b, senkou b',
   cloud: 'cloud, ichimoku cloud, kumo',
   plus_di: 'di+',
   minus_di: 'di-',
@@ -70,6 +76,8 @@ export const PARTNERS: Readonly<Record<string, string | 0>> = {
   macd_hist: 0,
   kst: 'kst_signal',
   vortex_plus: 'vortex_minus',
+  vortex_minus: 'vortex_plus',
+  ha_close: 'ha_open',
   aroon: 'aroon_down',
   aroon_down: 'aroon',
 };
@@ -98,6 +106,7 @@ export const PHRASES: Readonly<
   green: ['close', '>', 'open'],
   red: ['close', '<', 'open'],
   goldenCross: ['sma_slow', 'crossed_above', 'sma_trend'],
+  chandelier: ['close', '<', 'chandelier_long', 'sell'],
   deathCross: ['sma_slow', 'crossed_below', 'sma_trend', 'sell'],
 };
 
@@ -117,7 +126,7 @@ export const LINKS = set(
   `${[...FILLERS].join(' ')} strategies strat strats idea ideas variation variations version versions these those them they ones any more
   another further other new different same all each who which what whose where there here or but your our us love
   looking look find search create making build design generate develop write show uses is are has had does did
-  goes running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
+  goes w/ running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
   losses stop-loss stop-losses target targets profit profits gain gains signal signals indicator indicators setup
   setups system systems method bot bots algo charts timeframes time frame frames intervals market markets prices
   coin coins crypto pair pairs condition conditions filter filters based combining combined kind type simple basic
@@ -128,7 +137,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
-  just yet already everything ribbon winners run done check how thing leave round classic theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned connors forum turtles turtle guy reddit youtube anyone means case last hold book`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned connors forum turtles turtle guy reddit youtube anyone means case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -176,9 +185,12 @@ const THING =
 const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
-const VOLUME = '(?:high|strong|heavy|big|huge|good|decent|rising|increasing)';
+const VOLUME = '(?:(?:very |really )?(?:high|strong|heavy|big|huge|good|decent|rising|increasing)|a lot of)';
 const WHEN = '(?= (?:at|when|if|once|as soon as)(?!\\p{L})| ?(?:$|[,.;]))';
 const BY_PERCENT = '(?= (?:by )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
+/** Those that were named before. */
+const THEY = '(?: of (?:them|those|these|the two))?(?= ?(?:[<>]|(?:is|are|above|below|over|under|(?:go|turn|flip|drop|fall|get|cross)(?:es|s)?)(?!\\p{L})))';
+const INTO = '(?:back )?(?:in(?:to|side)?|within)(?= (?:the )?(?:ichimoku )?cloud)|(?:back )?(?:into|inside) it(?!\\p{L})';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
@@ -189,7 +201,7 @@ export const NUMBERS = {
   days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${VALUES}))`,
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|for|in|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
-  percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percent|per cent|pct|prozent)(?!\\p{L}))`,
+  percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percents?|per cent|pct|prozent)(?!\\p{L}))`,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
@@ -197,12 +209,12 @@ export const NUMBERS = {
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing)(?!\\p{L})|\\*`,
 };
 export const WORDS = {
-  entry: '(?:above|below|from|under|over) (?:the |my |its )?(?:entry|buy|purchase)(?: price)?',
+  entry: '(?:above|below|from|under|over|(?:high|low)er than) (?:the |my |its )?(?:entry|buy(?:ing)?|purchase)(?: price)?',
   goal_winRate: 'win[- ]?rates?|winning trades',
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
   goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?',
-  phrase_highVolume: `${VOLUME} volume|volume (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more) than usual|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
+  phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more) than usual|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising:
     'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?|trend is up|trend (?:filters?|rules?)',
@@ -214,23 +226,26 @@ export const WORDS = {
     '(?<!\\d |two |three |four |five )(?:red|bearish) (?:candle|one)s?|candles? (?:is|was|closes|closed) red',
   phrase_goldenCross: 'golden cross',
   phrase_deathCross: 'death cross',
+  phrase_chandelier: 'chandelier (?:exit|stop)',
+  exit_even: 'break[- ]?even',
+  exit_peak: '(?:from|below|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|follows? the price',
   exit_trailing:
-    '(?:from|below|off) (?:its|the) (?:peak|top|high|highest price)|follows? the price|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
+    'tsl|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
   exit_stop:
     '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?:more than )?\\d)(?: more than)?|(?:lose|risk) no more than|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
   beyond: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? (?:\\S+ ){1,2}(?:when|if) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|exits?)(?: signal)?|selling|sold|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
-  extreme_low: `oversold|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
-  extreme_high: `overbought|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if) )|selling|sold|let go|(?:get|go) flat|(?:gets? )?out${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
+  extreme_low: `oversold|os|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
+  extreme_high: `overbought|ob|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
-  joint_comma: `[,;.!?/\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
+  joint_comma: `[,;.!?/\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   way_orLess: `or (?:lower|less|below)${ENDING}`,
   way_orMore: `or (?:higher|more|above)${ENDING}`,
   way_atMost:
-    '(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?:to|into)|(?:fell|falls?|drops?|dropped|dips?|dipped)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than',
+    `(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?!${INTO})(?:to|into)|(?:fell|falls?|drops?|dropped|dips?|dipped)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than`,
   way_atLeast:
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below: '<|below|under|beneath|(?:less|lower|smaller) (?:th[ae]n|as)',
@@ -241,18 +256,20 @@ export const WORDS = {
     'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
   cross_down:
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
-  way_up: `up|upwards?|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
-  way_down: `down|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
+  way_up: `up|(?<=[%t] )higher(?! than)|upwards?|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
+  way_down: `down|(?<=[%t] )lower(?! than)|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross:
-    'cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?',
+    `cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?`,
   at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back (?:to|at)|(?:revert|return)s? to|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es|ed)?|tags?|bounces? (?:off|from)',
   between: 'between',
+  /** "Falls back into it" */
+  into: INTO,
   extreme_negative: 'negative',
   extreme_positive: 'positive',
   side_buy: `take longs?|(?:grab|pick) (?:it|them)(?: up)?|get me (?:long|in)|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
-  pair_both: 'both(?= (?:of them )?are)|they(?= (?:both )?are)',
+  pair_both: `both${THEY}|they(?= (?:both )?are)`,
   pair_either:
-    '(?:either|any|one(?= of))(?: one)?(?: of (?:them|those|these|the two))?(?= (?:is|are|goes|turns|flips|turns|drops|falls|gets))',
+    `(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
   not: "not?|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
