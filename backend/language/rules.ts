@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Operator } from '../../src/records/strategy.ts';
+import { TIMEFRAMES } from '../world/market.ts';
 import { coinsIn } from './names.ts';
 import {
   compare,
@@ -36,6 +37,7 @@ export interface Rule extends Comparison {
   joint: 'and' | 'or' | 'comma';
   /** Whether it tells only when not to trade. */
   isFilter: boolean;
+  clause?: number;
   /** Whether it is said to buy or sell by it. */
   isTold?: boolean;
   /** As it was written. */
@@ -59,6 +61,7 @@ export type Exit = 'stop' | 'target' | 'trailing';
 export type Goal = 'winRate' | 'sharpeRatio' | 'profitFactor' | 'maxDrawdown';
 
 const DAYS: Readonly<Record<string, number>> = { day: 1, week: 7, month: 30, year: 365 };
+const SIGNS = Object.keys(TIMEFRAMES);
 const RATES: Readonly<Record<string, string>> = { hourly: '1h', daily: '1d', weekly: '1w' };
 /** What says little without a comparison. */
 const GENERAL = /^(?:price|close|open|vol(?:ume)?|average|high|low|signal|signal line|band|momentum|atr)s?$/i;
@@ -97,8 +100,9 @@ export class Reading {
   private told: Side | undefined;
   private gauge: Value | undefined;
   private last: (Comparison & { end: number }) | undefined;
-  /** How many rules there were at the last candle length. */
-  private timed = 0;
+  /** Each candle length, and the clause that names it. */
+  private readonly timed: { sign: string; clause: number }[] = [];
+  private clause = 0;
   /** How many times its stop a trade is to gain. */
   private reward: { said: string; times: number } | undefined;
 
@@ -118,6 +122,10 @@ export class Reading {
     let hasVerb = false;
     while (!words.isAtEnd) {
       let start = words.at;
+      // "… on the 1h if the daily trend is up"
+      if (words.isParted && !words.gap.includes('(') && this.rules.at(-1)?.clause === this.clause)
+        this.clause++;
+      const isTimed = this.rules.length > 0 && words.isAfter('timeframe', 'rate');
       let isRead: boolean | undefined;
       let isDeed = false;
       for (const reader of readers) isRead ??= words.whole(() => reader.call(this));
@@ -126,6 +134,7 @@ export class Reading {
         if (kind === 'side') this.side = is as Side;
         hasVerb ||= kind === 'side';
         if (kind === 'joint') {
+          this.clause++;
           this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
           if (!this.joint || this.joint === 'and' || is === 'or') this.joint = is as Rule['joint'];
           begin = words.at;
@@ -142,14 +151,20 @@ export class Reading {
         isRead = false;
       }
       if (!isRead) {
+        let topic: Value | undefined;
         // The whole clause, so that nobody builds something of its pieces.
         while (
           !words.isAtEnd &&
           !words.isNext('joint', 'days', 'count', 'exit') &&
           !(words.isParted && this.side !== 'sell' && !isDeed)
-        )
-          if (!readValue(words)) words.take();
+        ) {
+          const value = readValue(words);
+          topic ??= value;
+          if (!value) words.take();
+        }
+        if (topic && isGauge(topic)) this.gauge = topic; // "the RSI is rising, and above 50"
         start = begin;
+        if (isTimed && this.timed.pop()) start--; // "the 4h EMA is rising"
         this.unread.push(words.since(start));
       }
       const [from, to] = words.placeSince(start);
@@ -158,6 +173,7 @@ export class Reading {
       begin = words.at;
     }
     this.rest += words.text.slice(end);
+    this.choose();
     // What can't hold together was misread: it is better left out.
     for (const rule of [...this.rules].reverse()) {
       const others = this.rules.slice(0, this.rules.indexOf(rule)).filter(({ side }) => side === rule.side);
@@ -171,10 +187,26 @@ export class Reading {
     if (!this.timeframes.length && words.candles) this.timeframes.push(words.candles);
   }
 
+  private lengthOf(clause: number | undefined): string | undefined {
+    return this.timed.find((one) => one.clause === clause)?.sign;
+  }
+
+  /** Rules look at candles of one length. Of several, the longer ones tell the trend, and the shortest when to trade. */
+  private choose(): void {
+    const { timed, rules, timeframes, unread } = this;
+    const isLonger = (sign: string, other: string) => SIGNS.indexOf(sign) > SIGNS.indexOf(other);
+    const all = [...new Set(timed.map(({ sign }) => sign))].sort((a, b) => (isLonger(a, b) ? 1 : -1));
+    const other = rules.filter((rule) => (this.lengthOf(rule.clause) ?? all[0]) !== all[0]);
+    unread.push(...other.map(({ said }) => said));
+    for (const rule of other) rules.splice(rules.indexOf(rule), 1);
+    timeframes.push(...(other.length ? all.slice(0, 1) : new Set(timed.map(({ sign }) => sign))));
+  }
+
   /** "Buy when the RSI is below 30", "RSI below 30: buy", "never buy above 70" */
   private trading(): boolean | undefined {
     const { words, last } = this;
     const start = words.at;
+    const isTimed = words.isAfter('timeframe', 'rate'); // "the daily trend is up"
     const isBeyond = !!words.take('beyond');
     if (isBeyond) while (words.take('word')); // "short BTC when …"
     const isDenied = !!words.take('not');
@@ -213,9 +245,11 @@ export class Reading {
       if (!compared.length) return undefined;
     }
     const isMore = words.isNext('thing', 'number') && !words.isParted; // "below 30 for 3 candles"
-    if (isBeyond || isMore || (words.isNext('percent') && !words.isExitNext)) {
+    if (isBeyond || isMore || (words.isNext('percent') && !words.isThen('exit'))) {
       this.side = own ?? this.side;
       this.gauge = compared[0]!.left; // "short above 80, long when it is below 20"
+      while (isBeyond && !words.isAtEnd && !words.isNext('joint_comma') && !words.isThen('side'))
+        words.take();
       return false;
     }
 
@@ -226,7 +260,7 @@ export class Reading {
     const before = this.rules.at(-1);
     if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
     const isOnly = /\bonly\b/i.test(words.around(start));
-    const said = words.since(start);
+    const said = words.since(isTimed ? start - 1 : start);
     for (const one of compared) {
       this.add(one, { own, after, isOnly, isDenied, isSpoken, isChained, said });
       this.joint = pair === 'either' || one.isEither ? 'or' : 'and';
@@ -244,8 +278,8 @@ export class Reading {
   private add(one: Comparison, clause: Clause): void {
     const { own, after, isOnly, isDenied, isSpoken, isChained, said } = clause;
     // "A golden cross of the EMA": its lengths stand elsewhere.
-    if (isCross(one) && this.rules.some((rule) => rule.isBare && rule.side === one.side && !isCross(rule)))
-      return;
+    const isLed = (rule: Rule) => rule.isBare && typeof rule.right === 'object' && !isCross(rule);
+    if (isCross(one) && this.rules.some((rule) => rule.side === one.side && isLed(rule))) return;
     const isState = (isOnly || (!own && !one.side)) && /^[<>]/.test(one.condition);
     const isFilter = isDenied || (isState && (isSpoken || one.left.alias === 'volume'));
     const side = this.sideOf(one, clause, isFilter);
@@ -259,7 +293,7 @@ export class Reading {
       (rule) =>
         rule.isBare &&
         rule.side === side &&
-        (isCross(rule) ? isLike(rule, one) : !one.isBare && sharesLine(rule, one)),
+        (isCross(rule) ? isLike(rule, one) : !one.isBare && (sharesLine(rule, one) || isLooser(rule, one))),
     );
     // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
     const isEarly = side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
@@ -273,6 +307,7 @@ export class Reading {
       joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
       isFilter,
       said,
+      clause: this.clause,
       isTold: !isOnly && side === (own ?? after),
     });
     this.last = { ...one, end: this.words.at };
@@ -283,7 +318,9 @@ export class Reading {
     const isApart = isFilter && !this.joint; // "…, sell above 70, high volume only"
     const side = one.side ?? after ?? own ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
     const isGuessed = !own && !after && this.joint !== 'or';
-    return isGuessed && this.rules.some((rule) => rule.side === side && excludes(rule, one)) ? 'sell' : side;
+    const isOther = (rule: Rule) =>
+      rule.side === side && this.lengthOf(rule.clause) === this.lengthOf(this.clause) && excludes(rule, one);
+    return isGuessed && this.rules.some(isOther) ? 'sell' : side;
   }
 
   /** Who buys above a channel is above its middle already. */
@@ -309,7 +346,9 @@ export class Reading {
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
     const names = [...new Set(measured.map(({ left }) => left.alias))].slice(-2);
     if (!one || names.length < 2) return [];
-    return names.map((name) => likewise(this.words, measured.find(({ left }) => left.alias === name)!.left, one));
+    return names.map((name) =>
+      likewise(this.words, measured.find(({ left }) => left.alias === name)!.left, one),
+    );
   }
 
   /** The rules that compare the same indicator with a number. */
@@ -332,6 +371,7 @@ export class Reading {
     const { words } = this;
     const start = words.at;
     const isRated = !!words.take('rate');
+    if (isRated && /candle|chart|time/i.test(words.gap)) return undefined; // "daily chart with a 7% stop"
     const isNone = !!words.take('not', 'remove');
     // "Sell at +10%", "sell when it is 5% down"
     const verb = words.take('side_sell');
@@ -372,13 +412,17 @@ export class Reading {
     words.whole(() => (words.take('way') && words.isOver ? true : undefined)); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
     if (kind === 'trailing') words.take('exit_stop'); // "trail it with a 5% stop"
-    if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent') || undefined))
+    if (
+      after &&
+      words.whole(() => (words.take('exit_peak', 'exit_trailing') && !words.isNext('percent')) || undefined)
+    )
       kind = 'trailing'; // "if it loses 3% from its peak"
     const percent = after ? Math.abs(after.numbers[0]!) : 0;
     const isPossible = after
       ? percent > 0 && percent < (kind === 'target' ? 1000 : 100)
       : kind === 'trailing';
-    if (!isPossible || kind in this.exits || (after === number && number && !words.isOver)) return undefined;
+    if (isPossible && kind in this.exits) return false;
+    if (!isPossible || (after === number && number && !words.isOver)) return undefined;
     this.exits[kind] = percent;
     const from =
       kind === 'trailing' && /\b(?:after|once)\b/i.test(words.gap) ? words.take('percent') : undefined;
@@ -427,7 +471,11 @@ export class Reading {
       return true;
     }
     if (verb?.kind !== 'not') return undefined;
-    while (!words.isAtEnd && !words.isExitNext && !words.isNext('timeframe', 'days', 'count', 'joint_comma'))
+    while (
+      !words.isAtEnd &&
+      !words.isThen('exit') &&
+      !words.isNext('timeframe', 'days', 'count', 'joint_comma')
+    )
       words.take();
     this.denied.push(words.since(start));
     return true;
@@ -435,7 +483,7 @@ export class Reading {
 
   /** Candles, days and the number of strategies. */
   private setting(): boolean | undefined {
-    const { words, timeframes, rules } = this;
+    const { words } = this;
     const token = words.take('days', 'timeframe', 'count', 'rate');
     if (!token) return undefined;
     const said = token.text.toLowerCase();
@@ -447,14 +495,7 @@ export class Reading {
     if (token.kind === 'count') this.count ??= number ?? COUNTS.indexOf(said) + 1;
     else if (token.kind === 'days' && days >= 7) this.days = Math.min(365, days);
     else if (token.kind === 'days' || !sign) return undefined;
-    else if (!timeframes.includes(sign)) {
-      // "RSI below 30 on 1h and above 50 on 4h" would need both at once.
-      const own = timeframes.length ? rules.splice(this.timed) : [];
-      if (!own.length && rules.length && !words.isOver) return false; // "… on the 1h if the daily trend is up"
-      this.unread.push(...own.map((rule) => rule.said));
-      if (!own.length) timeframes.push(sign);
-      this.timed = rules.length;
-    }
+    else this.timed.push({ sign, clause: this.clause });
     return true;
   }
 
@@ -467,6 +508,7 @@ export class Reading {
     const start = words.at;
     const named = readValue(words);
     if (!named && !isAmount) return undefined;
+    if (isAmount && words.isNext('exit')) return false; // "2x ATR profit"
     const isPart = words.isNext('word') && (isAmount || named?.inputs.length === 1); // "the 50 EMA bounce"
     if (named && (isTouched || isPart) && isAverage(named) && !words.isNext('cross')) return false;
     const name = named ? words.since(start) : '';
@@ -514,6 +556,13 @@ const isLike = (rule: Comparison, { left, condition, right }: Comparison) =>
 
 const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
   [left, right].some((line) => isDeepStrictEqual(line, rule.right));
+
+/** "Oversold, so below 25" */
+const isLooser = (rule: Comparison, one: Comparison) =>
+  rule.left.alias === one.left.alias &&
+  typeof rule.right === 'number' &&
+  typeof one.right === 'number' &&
+  isLow(rule) === isLow(one);
 
 const isLow = ({ condition }: Comparison) => /<|below/.test(condition);
 

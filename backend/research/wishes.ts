@@ -86,7 +86,7 @@ function unlisted(text: string): string {
   return text
     .replace(/\*\*/g, ' ')
     .replace(/\b(?:(?:first|second|third) strategy|strategy \d):/gi, ', another strategy:')
-    .replace(/(?:^|\s)(\d{1,2})[.)]\s/g, (all, number) => {
+    .replace(/(?<![<>=])(?:^|\s)\(?(\d{1,2})[.)]\s/g, (all, number) => {
       if (![1, next].includes(Number(number))) return all;
       next = Number(number) + 1;
       return ', ';

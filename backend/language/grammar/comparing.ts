@@ -30,7 +30,7 @@ export interface Comparison {
   side?: Side;
   /** Whether one of those that are made together is enough. */
   isEither?: boolean;
-  /** Whether only lines were named, and nothing said of them. */
+  /** Whether only lines were named, and nothing said of them, or nothing exact: "oversold". */
   isBare?: boolean;
 }
 
@@ -113,6 +113,10 @@ class Clause {
     const named = (this.named = this.subject());
     if (named?.alias === CLOUD) return undefined;
     if (named && isPattern(named.alias)) return this.made(named, 0); // "a bullish engulfing"
+    if (named && words.take('stacked')) {
+      const lines = linesOf(named);
+      return lines.slice(1).map((line, place) => compare(lines[place]!, '>', line));
+    }
     const others = named && named.alias in EXTREMES && words.whole(() => this.others());
     if (others) return this.shared(named, others);
     this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
@@ -130,9 +134,12 @@ class Clause {
   private phrase(name: string): Comparison[] {
     const [left, condition, right, side] = PHRASES[name]!;
     const isCross = condition.startsWith('crossed');
-    const isBare = isCross || right === 'ema_trend';
+    const isBare = isCross || right === 'ema_trend' || name === 'trending';
     const { crossed } = this.before;
-    const known = crossed && isAverage(crossed.left) && typeof crossed.right === 'object' ? ([crossed.left, crossed.right] as const) : undefined;
+    const known =
+      crossed && isAverage(crossed.left) && typeof crossed.right === 'object'
+        ? ([crossed.left, crossed.right] as const)
+        : undefined;
     const lines = isCross ? (this.words.whole(() => readAverages(this.words)) ?? known) : undefined;
     if (lines) return [compare(lines[0], condition, lines[1], side)];
     const made = compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side);
@@ -153,7 +160,10 @@ class Clause {
     const named = readValue(words);
     if (named) return named;
     const line =
-      isChained && !words.isAfter('way_up', 'way_down') && words.isNext('way') && typeof last?.right === 'object'
+      isChained &&
+      !words.isAfter('way_up', 'way_down') &&
+      words.isNext('way') &&
+      typeof last?.right === 'object'
         ? last.right
         : undefined;
     if (line && isLine(line)) return line;
@@ -187,7 +197,9 @@ class Clause {
   }
 
   private shared(named: Value, others: Comparison[]): Comparison[] | undefined {
-    return others[0] && typeof others[0].right === 'number' && others[0].left.alias in EXTREMES ? [likewise(this.words, named, others[0]), ...others] : undefined;
+    return others[0] && typeof others[0].right === 'number' && others[0].left.alias in EXTREMES
+      ? [likewise(this.words, named, others[0]), ...others]
+      : undefined;
   }
 
   private between(value: Value): Comparison[] | undefined {
@@ -199,8 +211,12 @@ class Clause {
   /** Below one of its lines */
   private inCloud(): Comparison[] | undefined {
     const { words, before: { last } } = this; // prettier-ignore
-    const isCloud = words.isNext('value') ? readValue(words)?.alias === CLOUD : typeof last?.right === 'object' && CLOUD_LINES.includes(last.right.alias);
-    return isCloud ? CLOUD_LINES.map((alias) => ({ ...compare(PRICE, '<', plain(alias)), isEither: true })) : undefined;
+    const isCloud = words.isNext('value')
+      ? readValue(words)?.alias === CLOUD
+      : typeof last?.right === 'object' && CLOUD_LINES.includes(last.right.alias);
+    return isCloud
+      ? CLOUD_LINES.map((alias) => ({ ...compare(PRICE, '<', plain(alias)), isEither: true }))
+      : undefined;
   }
 
   private comeTo(): void {
@@ -216,8 +232,7 @@ class Clause {
     this.way = way;
     this.isPlace = ['above', 'below'].includes(word!.is);
     // Colours and moods are those of an indicator.
-    if (word!.kind === 'way')
-    {
+    if (word!.kind === 'way') {
       this.isMood = /green|red|bull|bear/i.test(word!.text);
       this.isTrend = ['up', 'down'].includes(word!.is) && !this.isMood;
     }
@@ -268,7 +283,10 @@ class Clause {
     const candidates = named ? [named] : this.isAfterWord ? [] : others; // "fear is high"
     const value = candidates.find((one) => one && one.alias in EXTREMES);
     const levels = value && EXTREMES[value.alias];
-    return levels && this.made(value, words.take('number', 'inputs')?.numbers[0] ?? levels[place], usual);
+    if (!levels) return undefined;
+    const level = words.take('number', 'inputs')?.numbers[0];
+    const made = this.made(value, level ?? levels[place]!, usual);
+    return level === undefined ? made?.map((one) => ({ ...one, isBare: true })) : made;
   }
 
   /** With a line, a level, or what it is usually compared with. */
@@ -303,6 +321,7 @@ class Clause {
 
   private levels(value: Value, [first = 0, other]: readonly number[]): Comparison[] | undefined {
     const { words, named, way } = this;
+    words.whole(() => words.take('instead') && words.take('number')); // "at 65 instead of 70"
     const partner = this.isNoun && named ? partnerOf(named) : undefined;
     if (partner && way) {
       this.way = this.before.own === 'sell' ? '<' : '>';
@@ -346,18 +365,24 @@ class Clause {
   private itself(): Comparison[] | undefined {
     const { words, named, way, isCrossing, isTrend, before: { own, last, crossed, isDenied } } = this; // prettier-ignore
     // "EMA crossover 9 and 21"
-    const isCross = isCrossing && named && !way && isAverage(named);
-    const lengths = isCross ? words.whole(() => readLengths(words)) : undefined;
+    const isCross = isCrossing && named && isAverage(named);
+    const lengths = isCross && !way ? words.whole(() => readLengths(words)) : undefined;
     if (lengths) return crossingBoth(named!, lengths);
-    if (isCross && !named.inputs.length && crossed)
-      return this.made(crossed.left, crossed.right, this.opposite()); // "the EMAs cross back"
+    if (isCross && way && named.inputs.length === 2)
+      return crossingBoth(named, named.inputs).filter(({ condition }) => condition === crossing(way));
+    const pair = crossed ?? last;
+    if (isCross && !named.inputs.length && pair && isAverage(pair.left))
+      return this.made(pair.left, pair.right, this.opposite()); // "the EMAs cross back"
     // "Keltner breakout", "exit when the Supertrend flips"
     const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
     const back = named && this.backAt(named);
     if (back) return back;
     if (!way && named && !isEvent) {
       if (isDenied || (this.isAfterWord && !isCrossing)) return undefined;
-      return this.isAt && isLine(named) && named.alias !== PRICE.alias ? this.touching(named) : alone(words, named, own);
+      const isMeant = this.isAt || (own && /band$/.test(named.alias) && !/^(?:low|high)$/i.test(words.last)); // "buy the lower band"
+      return isMeant && isLine(named) && named.alias !== PRICE.alias
+        ? this.touching(named)
+        : alone(words, named, own);
     }
     if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"

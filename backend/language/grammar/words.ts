@@ -96,9 +96,9 @@ export class Words {
     return /[:(]|\b(?:if|when(?:ever)?|while|once|as long as)\b/i.test(this.gap);
   }
 
-  /** Whether the next percentage is that of a stop or target. */
-  get isExitNext(): boolean {
-    return this.all[this.at + 1]?.kind === 'exit';
+  /** Whether such a word comes after the next one: a percentage before "stop" is that of a stop. */
+  isThen(...signs: (Kind | Sign)[]): boolean {
+    return isOne(this.all[this.at + 1], signs);
   }
 
   /** Whether an "or" is still to come in a list of names. */
