@@ -607,7 +607,7 @@ export function usualRules(value: Value): Comparison[] {
 
 /** What nobody has read of a text, clause by clause, from its first word on that says something. */
 export function leftIn(rest: string, saysNothing: (word: string) => boolean): string[] {
-  return rest.split(/[;,:!?()"“”\n]|\.(?!\d)|\b(?:and|or|but|with)\b/i).flatMap((clause) => {
+  return rest.split(/[;,:!?()•"“”\n]|\.(?!\d)|\b(?:and|or|but|with)\b/i).flatMap((clause) => {
     const words = clause.split(/\s+/).filter((word) => /[\p{L}\d%]/u.test(word));
     const first = words.findIndex((word) => !saysNothing(word.toLowerCase()));
     const left = ` ${words.slice(first).join(' ')}`;

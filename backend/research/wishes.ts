@@ -68,7 +68,7 @@ export interface Wishes extends Wish, Manner {
 
 /** Where a list of separate strategies begins each of them: "one with …", "an … strategy", "another using …". */
 const ITEM = new RegExp(
-  `(?<=^ |[,:;] |\\band |^ \\w+ )(?!(?<=, )one that (?!buys|sells|trades|uses))(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|based|buys)\\b)`,
+  `(?<=^ |[,:;•] |\\band |^ \\w+ )(?!(?<=, )one that (?!buys|sells|trades|uses))(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|based|buys)\\b)`,
   'i',
 );
 /** A session has no more strategies either. */
@@ -86,12 +86,13 @@ function unlisted(text: string): string {
   return text
     .replace(/\*\*/g, ' ')
     .replace(/\b(?:(?:first|second|third) strategy|strategy \d):/gi, ', another strategy:')
-    .replace(/(?<![<>=])(?:^|\s)\(?(\d{1,2})[.)]\s/g, (all, number) => {
-      if (![1, next].includes(Number(number))) return all;
-      next = Number(number) + 1;
-      return ', ';
+    .replace(/(?<![<>=])(?:^|\s)\(?(?:(\d{1,2})[.)]|([a-h])\))\s/gi, (all, number, letter) => {
+      const place = Number(number ?? Number.parseInt(letter, 18) - 9);
+      if (![1, next].includes(place)) return all;
+      next = place + 1;
+      return ' • ';
     })
-    .replace(/(?:^|\s)[-•*]\s(?=\s*\p{Lu})/gu, ', ')
+    .replace(/(?:^|\s)[-*]\s(?=\s*\p{Lu})/gu, ' • ')
     .replace(/\s{1,99}/g, ' ');
 }
 
@@ -100,7 +101,7 @@ export function wishesOf(prompt: string): Wishes {
   const wish = wishOf(text);
   const each = eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words), ...own }));
   const { denied, days, unread, named } = wish.reading;
-  const unheard = unheardIn(wish.reading);
+  const unheard = [...new Set((each.length ? each : [wish]).flatMap(({ reading }) => unheardIn(reading)))];
   const isLost =
     (unread.length > 0 || (!wish.isThemed && unheard.length > 0 && /\b(?:buy|enter|long)\b/i.test(text))) &&
     !named.length &&
@@ -182,7 +183,8 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
   const versus = text.split(/ (?:vs\.?|versus|against) /i);
   // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
   const [, before = '', list = text] = /^([^:]*): (.+)/.exec(text) ?? [];
-  const rows = list.split(/, (?![^(]*\))(?:and )?| and /);
+  const points = list.split('•').slice(1);
+  const rows = points.length === wanted ? points : list.split(/, (?![^(]*\))(?:and )?| and /);
   const isKind = (part: string) => wishOf(part).isNamed;
   const wishes = rows.map(wishOf);
   const isEachTimed = wishes.every(({ timeframes, reading }) => timeframes.length && reading.named.length);
