@@ -3,6 +3,7 @@ import { isPattern } from '../../world/indicators.ts';
 import {
   comparable,
   familyOf,
+  lastOf,
   isAverage,
   isGauge,
   channelOf,
@@ -175,10 +176,9 @@ class Clause {
 
   /** "Back under the 50", after "the 50 SMA" */
   private sameAverage(): Value | undefined {
-    const right = this.before.last?.right;
-    if (typeof right !== 'object' || !isAverage(right) || !/\bthe $/.test(this.words.gap)) return undefined;
-    const length = this.words.take('number');
-    return length && { ...right, inputs: length.numbers };
+    const average = lastOf(this.words, isAverage);
+    const length = average && /\bthe $/.test(this.words.gap) ? this.words.take('number') : undefined;
+    return length && { ...average!, inputs: length.numbers };
   }
 
   /** "Three EMAs, 8 over 21 over 55" */
@@ -428,9 +428,9 @@ class Clause {
     if (this.isCrossing && channelOf(words))
       return plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words)); // "breaks out to the upside"
     // "When the price goes back under it"
-    return (!this.isTrend || this.isCrossing) && typeof last?.right === 'object' && isLine(last.right)
-      ? last.right
-      : undefined;
+    const before = last && (typeof last.right === 'object' && last.right.alias !== PRICE.alias ? last.right : last.left);
+    const line = before && isLine(before) ? before : lastOf(words, (one) => isLine(one) && one.alias !== PRICE.alias); // "Supertrend: buy when the price is above it"
+    return !this.isTrend || this.isCrossing ? line : undefined;
   }
 }
 

@@ -71,22 +71,29 @@ export function readValue(words: Words): Value | undefined {
       ? after.text.match(/[\d.]+/g)!.map(Number)
       : (after?.numbers ?? []);
     const known = inputsOf(alias);
+    const average = lastOf(words, (one) => isAverage(one) && one.inputs.length === 1);
     const inputs = [...given, ...(second?.numbers ?? [])];
     while (inputs.length && inputs.length < known.length && words.isNext('number'))
       inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
     if (!isValid || inputs.length > (isOfAverages(alias) ? 4 : known.length && known.length + 1))
       return undefined;
-    if (!inputs.length && isMeant && !/s$/i.test(name.text) && words.average?.alias === alias)
-      return words.average;
+    if (!inputs.length && isMeant && !/s$/i.test(name.text) && average?.alias === alias) return average;
     const family = familyOf(plain(alias));
     const own = isOfAverages(alias) ? undefined : words.inputs.get(family);
     if (!inputs.length && own) return { alias, inputs: own.slice(0, known.length) };
     if (inputs.length) words.inputs.set(family, inputs);
     const value = { alias, inputs };
-    if (inputs.length === 1 && isAverage(value)) words.average = value;
+    // Who begins in the middle of "50 EMA" finds less of it.
+    if (inputs.length || !words.values.has(words.at)) words.values.set(words.at, value);
     return value;
   });
+}
+
+/** The last such value that was read before. */
+export function lastOf(words: Words, isSuch: (value: Value) => boolean): Value | undefined {
+  const before = [...words.values].filter(([at, value]) => at <= words.at && isSuch(value));
+  return before.sort(([a], [b]) => b - a)[0]?.[1];
 }
 
 /** The channel or the stochastic to which a line belongs. */
@@ -103,6 +110,8 @@ export function lineOf(alias: string, words: Words): string {
   const channel = channelOf(words) ?? 'bb';
   const lines: Readonly<Record<string, string>> = {
     flow: before.includes('cmf') ? 'cmf' : 'mfi',
+    signal: `${before.find((one) => records.has(`${one}_signal`)) ?? 'macd'}_signal`,
+    slow: before[0] === 'ema' ? 'ema_slow' : 'sma_slow',
     k: stochastic,
     d: `${stochastic}_d`,
     band: channel,

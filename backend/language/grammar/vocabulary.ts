@@ -9,7 +9,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   volume: 'volume, vol',
   ema: 'keltner middle line, keltner middle, middle keltner line, middle keltner band',
   sma: 'ma, average, moving average, fast ma, fast moving average, short average, short ma, short moving average, short one',
-  sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average, long one, slow one',
+  sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average',
+  slow: 'long one, slow one, slower one',
   ema_fast: 'fast ema, quick ema, short ema',
   ema_slow: 'slow ema, long ema',
   ao: 'ao',
@@ -35,7 +36,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   macd: 'mac d',
   vwap: 'v wap',
   supertrend: 'super trend',
-  macd_signal: 'signal, signal line',
+  signal: 'signal, signal line',
   macd_hist: 'histogram, macd hist',
   stoch: 'stochastic, stoch, stoch %k, stoch k',
   // Lines of the stochastic that was named last.
@@ -44,6 +45,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   stochf: 'fast stochastic, fast stoch',
   ultosc: 'uo',
   fisher: 'fisher',
+  chop: 'choppiness',
+  natr: 'normalized atr, normalised atr',
   ha_close: 'heikin ashi, heikin ashi candle',
   vortex_plus: 'vi+',
   vortex_minus: 'vi-',
@@ -127,7 +130,7 @@ export const LINKS = set(
   `${[...FILLERS].join(' ')} strategies strat strats idea ideas variation variations version versions these those them they ones any more
   another further other new different same all each who which what whose where there here or but your our us love
   looking look find search create making build design generate develop write show uses is are has had does did
-  goes w/ pull pulls running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
+  goes w/ pull pulls his her maybe basically perhaps probably running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
   losses stop-loss stop-losses target targets profit profits gain gains signal signals indicator indicators setup
   setups system systems method bot bots algo charts timeframes time frame frames intervals market markets prices
   coin coins crypto pair pairs condition conditions filter filters based combining combined kind type simple basic
@@ -138,7 +141,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned connors forum turtles turtle guy reddit youtube anyone means case last hold book`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -187,7 +190,7 @@ const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME = '(?:(?:very |really )?(?:high|strong|heavy|big|huge|good|decent|rising|increasing)|a lot of)';
-const WHEN = '(?= (?:at|when|if|once|as soon as)(?!\\p{L})| ?(?:$|[,.;]))';
+const WHEN = '(?= (?:at|when(?:ever)?|if|once|as soon as|back|above|below|under|over)(?!\\p{L})| ?(?:$|[,.;]))';
 const BY_PERCENT = '(?= (?:by )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
 /** Those that were named before. */
 const THEY =
@@ -228,48 +231,48 @@ export const WORDS = {
     '(?<!\\d |two |three |four |five )(?:green|bullish) (?:candle|one)s?|candles? (?:is|was|closes|closed) green',
   phrase_red:
     '(?<!\\d |two |three |four |five )(?:red|bearish) (?:candle|one)s?|candles? (?:is|was|closes|closed) red',
-  phrase_goldenCross: 'golden cross',
+  phrase_goldenCross: 'golden cross(?:es)?',
   phrase_deathCross: 'death cross',
   phrase_chandelier: 'chandelier (?:exit|stop)',
   exit_even: 'break[- ]?even',
   exit_peak:
-    '(?:from|below|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
+    '(?:pull-?back |drop |fall )?(?:from|below|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
   exit_trailing: 'tsl|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|tp|(?:(?:profit|price) )?targets?|profits?|gains?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
   exit_stop:
-    '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?loss(?:es)?|loss(?:es)?(?: max(?:imum)?)?|lost',
+    '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|against me)|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
-  beyond: '(?:go |sell )?short(?:s|ing)?(?=:? (?:when|if|at|above|below|on)|:? (?:\\S+ ){1,2}(?:when|if) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if) )|selling|sold|let go|(?:get|go) flat|(?:gets? )?out(?: again)?${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?))`,
+  beyond: '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?:\\S+ ){1,2}(?:when|if) )',
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|(?:gets? )?me out|selling|sold|let go|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing) ))out(?: again)?${WHEN}|(?:leaves?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?)|everything)|(?:the )?rest(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
-  value: `(?!closes|open (?:a|the) )(?:${VALUES})s?`,
+  value: `(?!closes|open (?:a|the|when|if) )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   stacked: '(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:bullish )?order))?',
   way_orLess: `or (?:lower|less|below)${ENDING}`,
   way_orMore: `or (?:higher|more|above)${ENDING}`,
-  way_atMost: `(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?!${INTO})(?:to|into)|(?:fell|falls?|drops?|dropped|dips?|dipped)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than`,
+  way_atMost: `(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?!${INTO})(?:to|into)|(?:fell|falls?|drops?|dropped|dropping|falling|dips?|dipped|dipping)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than`,
   way_atLeast:
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
-  way_below: '<|below|under|beneath|(?:less|lower|smaller) (?:th[ae]n|as)',
+  way_below: '<|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller) (?:th[ae]n|as)|lower(?= \\d)',
   way_above:
-    '>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|(?:more|greater|higher|bigger) (?:th[ae]n|as)',
-  cross_out: '(?:out of|leaves?|leaving)(?= (?:oversold|overbought))',
+    '>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger) (?:th[ae]n|as)|higher(?= \\d)',
+  cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up) )from)(?= (?:the )?(?:oversold|overbought))',
   cross_up:
     'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
   cross_down:
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
-  way_up: `up|(?<=[%t] )higher(?! than)|upwards?|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
-  way_down: `down|(?<=[%t] )lower(?! than)|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
+  way_up: `up|(?<=[%t] )(?:higher(?! than)|plus)|upwards?|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?|jumps?)${BY_PERCENT}`,
+  way_down: `down|(?<=[%t] )(?:lower(?! than)|minus)|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross: `cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?`,
-  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back (?:to|at)|(?:revert|return)s? to|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes) (?:back )?to|tags?|bounces? (?:off|from)',
+  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back (?:to|at)|(?:revert|return)s? to|outside|near|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|back to normal at|tags?|bounces? (?:off|from)',
   between: 'between',
   /** "Falls back into it" */
   into: INTO,
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `take longs?|(?:grab|pick) (?:it|them)(?: up)?|get me (?:long|in)|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) )?in(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `take longs?|(?:grab|pick) (?:it|them)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both${THEY}|they(?= (?:both )?are)`,
   pair_either: `(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',

@@ -49,8 +49,8 @@ export class Words {
   readonly text: string;
   private readonly all: readonly Word[];
   at = 0;
-  /** The last average with a length, which "the average" means. */
-  average: { alias: string; inputs: readonly number[] } | undefined;
+  /** What was read at which place. */
+  readonly values = new Map<number, { alias: string; inputs: readonly number[] }>();
   /** Of "Bollinger Bands (20, 2.5)", for "the lower band". */
   readonly inputs = new Map<string, readonly number[]>();
 
