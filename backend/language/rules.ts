@@ -24,7 +24,7 @@ import {
   type Value,
 } from './grammar/values.ts';
 import { CLOUD, COUNTS, EXTREMES, PHRASES } from './grammar/vocabulary.ts';
-import { Words } from './grammar/words.ts';
+import { Words, type Word } from './grammar/words.ts';
 
 export { isAverage, isLine } from './grammar/values.ts';
 export { crossing } from './grammar/comparing.ts';
@@ -103,6 +103,8 @@ export class Reading {
   /** Each candle length, and the clause that names it. */
   private readonly timed: { sign: string; clause: number }[] = [];
   private clause = 0;
+  /** Where it begins, as far as it isn't read. */
+  private begin = 0;
   /** How many times its stop a trade is to gain. */
   private reward: { said: string; times: number } | undefined;
 
@@ -117,15 +119,13 @@ export class Reading {
     const { words } = this;
     const readers = [this.goal, this.ratio, this.exit, this.trading, this.denial, this.setting, this.naming];
     let end = 0;
-    /** Where the clause begins, and whether it tells what to do. */
-    let begin = 0;
+    /** Whether the clause tells what to do. */
     let hasVerb = false;
     while (!words.isAtEnd) {
       let start = words.at;
       // "… on the 1h if the daily trend is up"
       if (words.isParted && !words.gap.includes('(') && this.rules.at(-1)?.clause === this.clause)
         this.clause++;
-      const isTimed = this.rules.length > 0 && words.isAfter('timeframe', 'rate');
       let isRead: boolean | undefined;
       let isDeed = false;
       for (const reader of readers) isRead ??= words.whole(() => reader.call(this));
@@ -136,15 +136,17 @@ export class Reading {
         if (kind === 'joint') {
           this.clause++;
           this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
-          if (!this.joint || this.joint === 'and' || is === 'or') this.joint = is as Rule['joint'];
-          begin = words.at;
+          const isCloser = /^w(?:ith|\/)$/i.test(text) && this.rules.at(-1)?.joint === 'or'; // "A, or B with C"
+          if (!this.joint || this.joint === 'and' || is === 'or')
+            this.joint = isCloser ? 'and' : (is as Rule['joint']);
+          this.begin = words.at;
           hasVerb = false;
         }
         // "Hedge when the RSI is above 70": nobody knows that it wouldn't be the opposite of buying.
         isDeed =
           kind === 'word' &&
           !hasVerb &&
-          words.at === begin + 1 &&
+          words.at === this.begin + 1 &&
           !words.isNext('side') &&
           (words.isNext('at') || /^ (?:it |them )?(?:when|if|once) /i.test(words.gap));
         if (!isDeed || coinsIn(text).length) continue;
@@ -152,25 +154,27 @@ export class Reading {
       }
       if (!isRead) {
         let topic: Value | undefined;
+        const reached = words.at;
+        const isOver = () =>
+          words.isNext('joint', 'days', 'count', 'exit') ||
+          (words.isParted && this.side !== 'sell' && !isDeed);
         // The whole clause, so that nobody builds something of its pieces.
-        while (
-          !words.isAtEnd &&
-          !words.isNext('joint', 'days', 'count', 'exit') &&
-          !(words.isParted && this.side !== 'sell' && !isDeed)
-        ) {
+        words.at = this.begin;
+        const isTimed = this.rules.length > 0 && words.isAfter('timeframe', 'rate');
+        while (!words.isAtEnd && (words.at < reached || !isOver())) {
           const value = readValue(words);
           topic ??= value;
           if (!value) words.take();
         }
         if (topic && isGauge(topic)) this.gauge = topic; // "the RSI is rising, and above 50"
-        start = begin;
+        start = this.begin;
         if (isTimed && this.timed.pop()) start--; // "the 4h EMA is rising"
         this.unread.push(words.since(start));
       }
       const [from, to] = words.placeSince(start);
       this.rest += `${words.text.slice(end, from)};`;
       end = to;
-      begin = words.at;
+      this.begin = words.at;
     }
     this.rest += words.text.slice(end);
     this.choose();
@@ -209,23 +213,39 @@ export class Reading {
     const isTimed = words.isAfter('timeframe', 'rate'); // "the daily trend is up"
     const isBeyond = !!words.take('beyond');
     if (isBeyond) while (words.take('word')); // "short BTC when …"
-    const isDenied = !!words.take('not');
+    let isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
     const crossed = this.rules.findLast(
       ({ side, condition }) => side !== own && condition.startsWith('crossed'),
     );
-    const pair = words.take('pair')?.is;
+    const pair = words.take('pair');
     const place = words.at;
+    const isStray =
+      words.isAfter('word') &&
+      !words.isParted &&
+      !coinsIn(words.last).length &&
+      !words.among(this.begin, 'value').length;
     const read = (side: Side | undefined) => {
       words.at = place;
-      const said = { own: side, gauge: this.gauge, last, crossed, isChained, isDenied };
+      if (words.take('reverse')) return this.reversed(crossed);
+      if (pair && words.whole(() => (words.take('cross') && words.isOver) || undefined))
+        return this.reversed(); // "when either flips"
+      const said = { own: side, gauge: this.gauge, last, crossed, isChained, isDenied, isStray };
       const comparisons = readComparisons(words, said) ?? [];
       return pair ? this.ofBoth(comparisons, pair) : comparisons;
     };
     let compared = read(own);
     const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
+    // "The True Strength Index crosses above 25": not of something else that does
+    if (
+      !compared.length &&
+      isStray &&
+      words.isNext('cross', 'way_above', 'way_below', 'extreme') &&
+      !/^break/i.test(words.next)
+    )
+      return false;
     if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
     const verbAfter = () => {
@@ -234,7 +254,7 @@ export class Reading {
       // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
       const isEnd = isApart
         ? words.isAtEnd || words.isNext('joint')
-        : words.isOver && !words.isParted && !words.isNext('percent');
+        : words.isOver && !words.isParted && (!words.isNext('percent') || words.isThen('exit'));
       // "Sell conditions: …" begins another thing, too.
       return isEnd && !words.gap.includes(':') && !/\bwith\b/i.test(words.next) ? verb : undefined;
     };
@@ -244,6 +264,9 @@ export class Reading {
       words.whole(verbAfter);
       if (!compared.length) return undefined;
     }
+    // "When the ADX is below 20 I stay out"
+    const isAvoided = !own && words.whole(() => (words.take('not') && words.isOver) || undefined);
+    isDenied ||= !!isAvoided && compared.every(({ condition }) => OPPOSITE[condition]);
     const isMore = words.isNext('thing', 'number') && !words.isParted; // "below 30 for 3 candles"
     if (isBeyond || isMore || (words.isNext('percent') && !words.isThen('exit'))) {
       this.side = own ?? this.side;
@@ -260,13 +283,15 @@ export class Reading {
     const before = this.rules.at(-1);
     if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
     const isOnly = /\bonly\b/i.test(words.around(start));
+    for (const one of words.among(start, 'timeframe'))
+      this.timed.push({ sign: signOf(one)!, clause: this.clause });
     const said = words.since(isTimed ? start - 1 : start);
     for (const one of compared) {
       this.add(one, { own, after, isOnly, isDenied, isSpoken, isChained, said });
-      this.joint = pair === 'either' || one.isEither ? 'or' : 'and';
+      this.joint = pair?.is === 'either' || one.isEither ? 'or' : 'and';
     }
     this.joint = undefined;
-    this.told = isOnly ? undefined : (own ?? after ?? this.told);
+    this.told = isOnly || isDenied ? undefined : (own ?? after ?? this.told);
     const { side, isFilter } = this.rules.at(-1)!;
     if (!compared[0]!.side) this.side = side;
     if (!isFilter && side === 'buy')
@@ -330,25 +355,32 @@ export class Reading {
   }
 
   /** "When either is above 70": the same of the last two indicators. */
-  private ofBoth([one]: readonly Comparison[], pair: string): Comparison[] {
+  private ofBoth([one]: readonly Comparison[], pair: Word): Comparison[] {
     const before = this.rules.at(-1);
-    if (one && typeof one.right === 'object' && pair === 'both' && typeof before?.right === 'object')
+    if (one && typeof one.right === 'object' && pair.is === 'both' && typeof before?.right === 'object')
       return [before.left, before.right].map((left) => ({ ...one, left })); // "the 5 above the 13, and both above the 62"
-    if (one && (typeof one.right === 'object' || this.words.isAfter('cross'))) {
-      // "When either flips": the opposite of what it buys by
-      const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter);
-      return reasons.map(({ left, right, condition }) => ({
-        left,
-        right,
-        condition: isLow({ condition } as Comparison) ? '>' : '<',
-      }));
-    }
+    if (typeof one?.right === 'object') return this.reversed();
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
-    const names = [...new Set(measured.map(({ left }) => left.alias))].slice(-2);
+    const names = [...new Set(measured.map(({ left }) => left.alias))].slice(/^a/i.test(pair.text) ? 0 : -2); // "any of them"
     if (!one || names.length < 2) return [];
     return names.map((name) =>
       likewise(this.words, measured.find(({ left }) => left.alias === name)!.left, one),
     );
+  }
+
+  /** "When either flips", "the other way round": the opposite of what it buys by. */
+  private reversed(crossed?: Rule): Comparison[] {
+    if (crossed)
+      return [compare(crossed.left, isLow(crossed) ? 'crossed_above' : 'crossed_below', crossed.right)];
+    const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter);
+    const [one, other] = reasons;
+    const isPair = reasons.length === 2 && (partnerOf(one!.left) || undefined)?.alias === other!.left.alias;
+    return reasons.map(({ left, right, condition }, place) => ({
+      left,
+      right: isPair ? reasons[1 - place]!.right : right, // "Aroon up above 70 and Aroon down below 30"
+      condition: isLow({ condition } as Comparison) ? '>' : '<',
+      isEither: !isPair,
+    }));
   }
 
   /** The rules that compare the same indicator with a number. */
@@ -375,7 +407,7 @@ export class Reading {
     const isNone = !!words.take('not', 'remove');
     // "Sell at +10%", "sell when it is 5% down"
     const verb = words.take('side_sell');
-    const isSale = verb ?? this.side === 'sell';
+    const isSale = verb ?? (this.side === 'sell' || words.isSaleAfter);
     if (isSale) words.whole(() => (readValue(words)?.alias === PRICE.alias ? true : undefined));
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
     const before = words.take('percent');
@@ -394,9 +426,9 @@ export class Reading {
       this.exits[kind] = false;
       return true;
     }
-    if (kind === 'trailing' && words.take('exit_stop')) words.take('by'); // "trail the stop by 7%"
+    if (kind === 'trailing') words.take('exit_stop'); // "trail the stop by 7%"
     let isAt = false;
-    while (words.take('at', 'way', 'not')) isAt = true;
+    while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
     if (kind === 'target' && this.ratio()) return true;
     if (words.take('from')) words.take('percent');
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
@@ -430,7 +462,7 @@ export class Reading {
       words.take('exit');
       this.exits.trailingFrom = from.numbers[0]!;
     }
-    if (isSale) this.side = 'sell';
+    if (isSale || words.isNext('joint_or')) this.side = 'sell'; // "take profit at 5% or when …"
     return true;
   }
 
@@ -489,9 +521,7 @@ export class Reading {
     const said = token.text.toLowerCase();
     const [number] = token.numbers;
     const days = (number ?? 1) * DAYS[/(day|week|month|year)s?$/.exec(said)?.[1] ?? 'day']!;
-    const spelled = COUNTS.findIndex((word) => said.startsWith(word)); // "two hours"
-    const unit = /[mhdw]/.exec(said.slice(COUNTS[spelled]?.length))?.[0];
-    const sign = token.kind === 'rate' ? RATES[said] : `${number ?? spelled + 1}${unit}`;
+    const sign = signOf(token);
     if (token.kind === 'count') this.count ??= number ?? COUNTS.indexOf(said) + 1;
     else if (token.kind === 'days' && days >= 7) this.days = Math.min(365, days);
     else if (token.kind === 'days' || !sign) return undefined;
@@ -515,7 +545,11 @@ export class Reading {
     const end = words.at;
     while (words.take('word', 'timeframe'));
     // "2% below the band", "the slope of the EMA is positive"
-    if (words.take('between')) return !readValue(words) && false;
+    if (words.take('between')) {
+      readValue(words);
+      words.whole(() => (words.take('joint_and') && readLine(words)) || undefined);
+      return false;
+    }
     if (
       words.isNext('way', 'extreme') ||
       ((isAmount || (named && isGauge(named))) && words.isNext('at')) ||
@@ -530,6 +564,14 @@ export class Reading {
     if (!this.rules.some((rule) => rule.side === 'buy' && isOf(rule, value))) this.named.push(value);
     return true;
   }
+}
+
+/** "4h", "two hours", "hourly" */
+function signOf({ kind, text, numbers: [number] }: Word): string | undefined {
+  const said = text.toLowerCase();
+  const spelled = COUNTS.findIndex((word) => said.startsWith(word));
+  const unit = /[mhdw]/.exec(said.slice(COUNTS[spelled]?.length))?.[0];
+  return kind === 'rate' ? RATES[said] : `${number ?? spelled + 1}${unit}`;
 }
 
 /** Whether the first one is above the upper line of a channel, and the second one about its middle. */

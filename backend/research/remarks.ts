@@ -24,7 +24,7 @@ export const BEYOND: readonly [words: RegExp, remark: string][] = [
   [/\bnews\b|\bsentiment|\btwitter/i, 'They know prices and volumes, and no news.'],
   [/\bcarry\b|\bfunding\b|\bstaking\b/i, 'Interest for holding a coin is no part of the tests.'],
   [/\b(?:bear|bull|bearish|bullish|sideways|range-bound|trending|volatile) (?:markets?|conditions)\b/i, 'The tests take these days as they were, whatever kind of market that was.'],
-  [/\bguarantee|\brisk[- ]?free\b|\b(?:never|no) loss/i, 'No strategy is without losses.'],
+  [/\bguarantee|\brisk[- ]?free\b|\b(?:never|no)\b[^.,\d]{0,20}(?<!stop) loss/i, 'No strategy is without losses.'],
 ];
 /** What is set beside the rules. */
 const MONEY =

@@ -85,7 +85,10 @@ function unlisted(text: string): string {
   let next = 1;
   return text
     .replace(/\*\*/g, ' ')
-    .replace(/\b(?:(?:first|second|third) strategy|strategy \d):/gi, ', another strategy:')
+    .replace(
+      /(?<=^|[.,;:•] )(?:(?:the )?(?:first|second|third)(?: (?:one|strategy|bot))?(?::|,? (?=(?:buys?|uses?|with)\b))|strategy \d:)/gi,
+      ', another strategy: ',
+    )
     .replace(/(?<![<>=])(?:^|\s)\(?(?:(\d{1,2})[.)]|([a-h])\))\s/gi, (all, number, letter) => {
       const place = Number(number ?? Number.parseInt(letter, 18) - 9);
       if (![1, next].includes(place)) return all;
@@ -195,9 +198,11 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
   const [common, parts] =
     items.filter(isKind).length > 1
       ? [opening, items]
-      : versus.length > 1
-        ? ['', versus]
-        : [before, rows.length > 1 && (isEachTimed || isCounted) ? rows : []];
+      : items.length === 1 && /^(?:another|an? second)\b/i.test(items[0]!) && isKind(opening)
+        ? ['', [opening, ...items]]
+        : versus.length > 1
+          ? ['', versus]
+          : [before, rows.length > 1 && (isEachTimed || isCounted) ? rows : []];
   // A sentence after the list speaks of all.
   const [last = '', ...after] = parts.at(-1)?.split(/\. |, (?=(?:both|all)\b)/) ?? [];
   const all = [...parts.slice(0, -1), last];

@@ -47,6 +47,8 @@ export interface Before {
   /** Whether the last one has just ended: "price > EMA 50 > EMA 200". */
   isChained: boolean;
   isDenied: boolean;
+  /** Whether it follows something that nobody knows. */
+  isStray?: boolean;
   /** Whether another indicator stands before it that is compared with the same: "RSI and MFI below 25". */
   isShared?: boolean;
 }
@@ -118,12 +120,20 @@ class Clause {
       const lines = linesOf(named);
       return lines.slice(1).map((line, place) => compare(lines[place]!, '>', line));
     }
+    if (!named && this.before.isStray) return undefined; // "the Psychological Line is above 75"
+    // "RSI on the 4h is under 35"
+    if (named)
+      words.whole(
+        () =>
+          (words.take('timeframe') && words.isNext('way', 'at', 'cross', 'extreme', 'number')) || undefined,
+      );
     const others = named && named.alias in EXTREMES && words.whole(() => this.others());
     if (others) return this.shared(named, others);
     this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
     this.isTurned = !!words.take('not');
     if (words.take('into')) return this.inCloud();
-    if (this.measured && words.take('between')) return this.between(this.measured);
+    if (words.take('between'))
+      return named && isLine(named) ? this.betweenLines(named) : this.measured && this.between(this.measured);
     const isLeft = this.move();
     const turned = (this.way || this.isAt) && !named ? words.whole(() => readTurned(words)) : undefined;
     if (turned) return this.atLevel(...turned);
@@ -192,8 +202,9 @@ class Clause {
   /** "RSI and MFI below 25": what the others are compared with. */
   private others(): Comparison[] | undefined {
     const { words, before } = this;
-    if (before.isShared || !words.take('joint_and')) return undefined;
-    return readComparisons(words, { ...before, gauge: undefined, isShared: true });
+    const joint = before.isShared ? undefined : words.take('joint_and', 'joint_or');
+    const others = joint && readComparisons(words, { ...before, gauge: undefined, isShared: true });
+    return others?.map((one) => (joint!.is === 'or' ? { ...one, isEither: true } : one));
   }
 
   private shared(named: Value, others: Comparison[]): Comparison[] | undefined {
@@ -206,6 +217,13 @@ class Clause {
     const { words } = this;
     const [low, high] = [words.take('number'), words.take('joint_and') && words.take('number')];
     return low && high && [compare(value, '<', high.numbers[0]!), compare(value, '>', low.numbers[0]!)];
+  }
+
+  private betweenLines(line: Value): Comparison[] | undefined {
+    const [low, high] = [readLine(this.words), this.words.take('joint_and') && readLine(this.words)];
+    return high && /lower/.test(low?.alias ?? '')
+      ? [compare(line, '>', low!), compare(line, '<', high)]
+      : undefined;
   }
 
   /** Below one of its lines */
@@ -284,7 +302,14 @@ class Clause {
     const value = candidates.find((one) => one && one.alias in EXTREMES);
     const levels = value && EXTREMES[value.alias];
     if (!levels) return undefined;
-    const level = words.take('number', 'inputs')?.numbers[0];
+    // "Low, like 28"
+    const exact = words.whole(
+      () =>
+        words.take('joint_comma') &&
+        (/like|so|say|around/i.test(words.gap) || undefined) &&
+        words.take('number'),
+    );
+    const level = (exact ?? words.take('number', 'inputs'))?.numbers[0];
     const made = this.made(value, level ?? levels[place]!, usual);
     return level === undefined ? made?.map((one) => ({ ...one, isBare: true })) : made;
   }
@@ -301,7 +326,11 @@ class Clause {
           const one = readLine(words) ?? this.sameAverage();
           return one && (!named || !measured || comparable(named, one)) ? one : undefined;
         });
-    const isLevel = !line && !isParted && measured && (named ?? this.way ?? this.before.own ?? this.isAt);
+    const isLevel =
+      !line &&
+      !isParted &&
+      measured &&
+      (named ?? this.way ?? this.before.own ?? (this.isAt || this.isCrossing));
     const level = isLevel
       ? words.take('number', 'list', ...(named && this.way ? ['percent' as const] : []))
       : undefined;
@@ -340,7 +369,7 @@ class Clause {
   }
 
   private withLine(other: Value): Comparison[] | undefined {
-    const { named, way, isAt, isCrossing, before: { own, isDenied } } = this; // prettier-ignore
+    const { words, named, way, isAt, isCrossing, before: { own, isDenied } } = this; // prettier-ignore
     if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
     if (!named && this.isAfterWord) return undefined; // "Heikin Ashi turns green above the 50 EMA"
@@ -356,9 +385,18 @@ class Clause {
     if (back) return back;
     if (!right || (!way && (isAt || !isCrossing))) return right && isAt ? this.touching(right) : undefined;
     const isBare = !named && !own && !way; // "mean reversion back to the VWAP"
-    return linesOf(right)
+    const more: Value[] = [];
+    // "Above both the VWAP and the Supertrend"
+    for (let next; (next = words.whole(() => this.another()));) more.push(next);
+    return [...linesOf(right), ...more]
       .flatMap((one) => this.made(left, one) ?? [])
       .map((one) => (isBare ? { ...one, isBare } : one));
+  }
+
+  private another(): Value | undefined {
+    const { words } = this;
+    const line = words.take('joint_and') && readLine(words);
+    return line && words.isOver ? line : undefined;
   }
 
   /** "Supertrend turns green", "MACD crosses up", "sell when it is below" */
@@ -386,8 +424,8 @@ class Clause {
     }
     if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
-    const other = named && isLine(named) ? partnerOf(named) : undefined;
-    if (other) return this.made(named!, other); // Heikin Ashi candles have an open of their own
+    const itsOpen = named && isLine(named) ? partnerOf(named) : undefined;
+    if (itsOpen) return this.made(named!, itsOpen); // Heikin Ashi candles have an open of their own
     if (named && isLine(named)) {
       const isOther = named.alias !== PRICE.alias && !isAverage(named) && !CHANNELS.includes(named.alias);
       if (this.isPlace && isOther) return this.made(named, PRICE); // "the SAR flips above"
@@ -395,10 +433,14 @@ class Clause {
       return line && this.made(PRICE, line);
     }
     if (!named && words.isNext('percent')) return undefined; // "no more than 5% loss"
-    const told = (isCrossing && crossed) || last;
+    const line = lastOf(words, (one) => isLine(one) && !isAverage(one) && one.alias !== PRICE.alias);
+    const topic: Comparison | undefined = line && { left: PRICE, condition: '<', right: line };
+    const told = (isCrossing && crossed) || last || topic; // "Supertrend: buy when it turns green"
     const subject = named ?? (isTrend && typeof told?.right === 'number' ? told.left : undefined); // "below 20 and turning up"
     const partner = subject && partnerOf(subject);
-    const [left, right] = named || partner !== undefined ? [subject, partner] : [told?.left, told?.right];
+    const other = !way && isCrossing && typeof told?.right === 'number' ? partnerOf(told.left) : undefined; // "when they cross"
+    const [left, right] =
+      named || partner !== undefined ? [subject, partner] : [told?.left, other ?? told?.right];
     if (!left || right === undefined || (!way && !isCrossing)) return undefined;
     return this.made(left, right, this.opposite(told));
   }
@@ -428,8 +470,10 @@ class Clause {
     if (this.isCrossing && channelOf(words))
       return plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words)); // "breaks out to the upside"
     // "When the price goes back under it"
-    const before = last && (typeof last.right === 'object' && last.right.alias !== PRICE.alias ? last.right : last.left);
-    const line = before && isLine(before) ? before : lastOf(words, (one) => isLine(one) && one.alias !== PRICE.alias); // "Supertrend: buy when the price is above it"
+    const before =
+      last && (typeof last.right === 'object' && last.right.alias !== PRICE.alias ? last.right : last.left);
+    const line =
+      before && isLine(before) ? before : lastOf(words, (one) => isLine(one) && one.alias !== PRICE.alias); // "Supertrend: buy when the price is above it"
     return !this.isTrend || this.isCrossing ? line : undefined;
   }
 }
@@ -452,6 +496,7 @@ function readExtreme(words: Words): Value | undefined {
 
 function readLengths(words: Words): readonly number[] | undefined {
   if (/^with$/i.test(words.next)) words.take();
+  words.take('joint_comma');
   const [...lengths] = words.take('number', 'list', 'inputs')?.numbers ?? [];
   if (lengths.length === 1 && words.take('joint_and')) lengths.push(...(words.take('number')?.numbers ?? []));
   return lengths.length === 2 ? lengths : undefined;

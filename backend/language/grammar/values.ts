@@ -62,6 +62,7 @@ export function readValue(words: Words): Value | undefined {
     const second = before && words.whole(() => words.take('joint_and') && words.take('number')); // "the 20 and 50 EMA"
     const name = words.take('value');
     if (!name) return undefined;
+    if (/^the (?:top|bottom)$/i.test(name.text) && !channelOf(words)) return undefined; // "catch the bottom"
     const alias = lineOf(valueCalled(name.text), words);
     // "RSI 30 MACD" isn't a MACD of 30 candles.
     if (before?.kind === 'number' && /^\d+$/.test(before.text) && !isLine(plain(alias))) return undefined;
@@ -111,7 +112,7 @@ export function lineOf(alias: string, words: Words): string {
   const lines: Readonly<Record<string, string>> = {
     flow: before.includes('cmf') ? 'cmf' : 'mfi',
     signal: `${before.find((one) => records.has(`${one}_signal`)) ?? 'macd'}_signal`,
-    slow: before[0] === 'ema' ? 'ema_slow' : 'sma_slow',
+    slow: before.find((one) => /^[es]ma$/.test(one)) === 'ema' ? 'ema_slow' : 'sma_slow',
     k: stochastic,
     d: `${stochastic}_d`,
     band: channel,

@@ -101,6 +101,15 @@ export class Words {
     return isOne(this.all[this.at + 1], signs);
   }
 
+  /** "Up 8%: sell" */
+  get isSaleAfter(): boolean {
+    return (
+      isOne(this.all[this.at + 2], ['side_sell']) &&
+      this.isNext('way', 'percent') &&
+      this.isThen('percent', 'way')
+    );
+  }
+
   /** Whether an "or" is still to come in a list of names. */
   get isListing(): boolean {
     return (
@@ -132,6 +141,11 @@ export class Words {
       .slice(0, this.at)
       .flatMap((word) => (word.kind === kind ? word.text : []))
       .reverse();
+  }
+
+  /** Those of a kind from that word up to here. */
+  among(start: number, kind: Kind): Word[] {
+    return this.all.slice(start, this.at).filter((word) => word.kind === kind);
   }
 
   isAfter(...signs: (Kind | Sign)[]): boolean {
