@@ -5,6 +5,7 @@ import { coinsIn } from './names.ts';
 import {
   compare,
   crossing,
+  isUnknown,
   likewise,
   OPPOSITE,
   readComparisons,
@@ -217,19 +218,14 @@ export class Reading {
     const own = words.take('side')?.is as Side | undefined;
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
-    const crossed = this.rules.findLast(
-      ({ side, condition }) => side !== own && condition.startsWith('crossed'),
-    );
+    const others = this.rules.filter(({ side, isFilter }) => side !== own && !isFilter);
+    const crossed = others.findLast(({ condition }) => condition.startsWith('crossed')) ?? others.findLast(({ right }) => typeof right === 'object');
     const pair = words.take('pair');
     const place = words.at;
-    const isStray =
-      words.isAfter('word') &&
-      !words.isParted &&
-      !coinsIn(words.last).length &&
-      !words.among(this.begin, 'value').length;
+    const isStray = isUnknown(words) && !words.among(this.begin, 'value').length;
     const read = (side: Side | undefined) => {
       words.at = place;
-      if (words.take('reverse')) return this.reversed(crossed);
+      if (words.take('reverse')) return this.reversed(pair ? undefined : crossed);
       if (pair && words.whole(() => (words.take('cross') && words.isOver) || undefined))
         return this.reversed(); // "when either flips"
       const said = { own: side, gauge: this.gauge, last, crossed, isChained, isDenied, isStray };
@@ -265,9 +261,9 @@ export class Reading {
       if (!compared.length) return undefined;
     }
     // "When the ADX is below 20 I stay out"
-    const isAvoided = !own && words.whole(() => (words.take('not') && words.isOver) || undefined);
+    const isAvoided = !own && words.whole(() => (/^(?:stay|skip|avoid)/i.test(words.next) && words.take('not') && words.isOver) || undefined);
     isDenied ||= !!isAvoided && compared.every(({ condition }) => OPPOSITE[condition]);
-    const isMore = words.isNext('thing', 'number') && !words.isParted; // "below 30 for 3 candles"
+    const isMore = words.isNext('thing', 'number') && !words.isThen('value') && !words.isParted; // "below 30 for 3 candles"
     if (isBeyond || isMore || (words.isNext('percent') && !words.isThen('exit'))) {
       this.side = own ?? this.side;
       this.gauge = compared[0]!.left; // "short above 80, long when it is below 20"
@@ -370,8 +366,7 @@ export class Reading {
 
   /** "When either flips", "the other way round": the opposite of what it buys by. */
   private reversed(crossed?: Rule): Comparison[] {
-    if (crossed)
-      return [compare(crossed.left, isLow(crossed) ? 'crossed_above' : 'crossed_below', crossed.right)];
+    if (crossed?.condition.startsWith('crossed')) return [compare(crossed.left, isLow(crossed) ? 'crossed_above' : 'crossed_below', crossed.right)];
     const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter);
     const [one, other] = reasons;
     const isPair = reasons.length === 2 && (partnerOf(one!.left) || undefined)?.alias === other!.left.alias;
@@ -439,7 +434,7 @@ export class Reading {
     }
     const number = before ? undefined : words.take('number'); // "TP1 3%"
     const after = before ?? words.take('percent') ?? number;
-    if (isRated || words.take('rate') || (after === number && number && words.take('value'))) return false;
+    if (isRated || words.take('rate') || (after === number && number && /^atr/i.test(words.next))) return false;
     words.take('entry');
     words.whole(() => (words.take('way') && words.isOver ? true : undefined)); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
@@ -454,7 +449,7 @@ export class Reading {
       ? percent > 0 && percent < (kind === 'target' ? 1000 : 100)
       : kind === 'trailing';
     if (isPossible && kind in this.exits) return false;
-    if (!isPossible || (after === number && number && !words.isOver)) return undefined;
+    if (!isPossible || (after === number && number && !words.isOver && !words.isNext('value'))) return undefined;
     this.exits[kind] = percent;
     const from =
       kind === 'trailing' && /\b(?:after|once)\b/i.test(words.gap) ? words.take('percent') : undefined;

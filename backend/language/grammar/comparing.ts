@@ -71,6 +71,13 @@ export function compare(left: Value, condition: Operator, right: Value | number,
 export const crossing = (condition: Operator) =>
   />|above/.test(condition) ? 'crossed_above' : 'crossed_below';
 
+/** Whether this is said of something that nobody knows: "fear is high" */
+export const isUnknown = (words: Words) =>
+  words.isAfter('word') &&
+  !words.isParted &&
+  words.gap.trim().split(' ').length < 3 &&
+  !coinsIn(words.last).length;
+
 /** What is compared with what: "RSI below 30", "crosses up", "at the lower band". */
 export const readComparisons = (words: Words, before: Before) => new Clause(words, before).read();
 
@@ -102,7 +109,7 @@ class Clause {
   constructor(words: Words, before: Before) {
     this.words = words;
     this.before = before;
-    this.isAfterWord = words.isAfter('word', 'off', 'at') && !words.isParted && !coinsIn(words.last).length;
+    this.isAfterWord = isUnknown(words) || (words.isAfter('off', 'at') && !words.isParted);
   }
 
   read(): Comparison[] | undefined {
@@ -241,7 +248,7 @@ class Clause {
     const at = this.words.take('at');
     this.isAt ||= at !== undefined;
     this.isBack ||= /^(?:back|re)/i.test(at?.text ?? '');
-    this.isBounce ||= /^bounce/i.test(at?.text ?? '');
+    this.isBounce ||= /^(?:bounce|near)/i.test(at?.text ?? '');
   }
 
   private turn(word: Word | undefined): void {

@@ -64,7 +64,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(\d+), (\d+),? and (\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)/gi, '$1/$2/$3'],
   [/\bgoes (above|below) (-?\d+) again\b/gi, 'crosses $1 $2'],
   [/\bevery time\b/gi, 'whenever'],
-  [/\bbuy low,? (?:and )?sell high\b/gi, 'trade'],
+  [/\bbuys? (?:low|cheap),? (?:and )?sells? high\b/gi, 'trade'],
   [/(?<=\p{L}{2,5})\/usd[tc]?\b/giu, ''],
   [/(?<=\d[- ](?:day|week|hour|candle|bar|period) )breakouts?\b/gi, 'high'],
   [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
@@ -72,7 +72,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],
   // Denials that are none
-  [/\b(?:don.?t|do not|never) (buy|enter)(?: \w+)? (?:until|before|unless)\b/gi, 'only $1 if'],
+  [/\b(?:don.?t|do not|never|no) (buy|enter)s?(?: \w+)? (?:until|before|unless)\b/gi, 'only $1 if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],
 ];
 
