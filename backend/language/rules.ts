@@ -201,10 +201,12 @@ export class Reading {
     const { timed, rules, timeframes, unread } = this;
     const isLonger = (sign: string, other: string) => SIGNS.indexOf(sign) > SIGNS.indexOf(other);
     const all = [...new Set(timed.map(({ sign }) => sign))].sort((a, b) => (isLonger(a, b) ? 1 : -1));
-    const other = rules.filter((rule) => (this.lengthOf(rule.clause) ?? all[0]) !== all[0]);
+    const own = new Set(rules.flatMap(({ clause }) => this.lengthOf(clause) ?? []));
+    const shortest = own.size > 1 && all.find((sign) => own.has(sign));
+    const other = rules.filter(({ clause }) => shortest && (this.lengthOf(clause) ?? shortest) !== shortest);
     unread.push(...other.map(({ said }) => said));
     for (const rule of other) rules.splice(rules.indexOf(rule), 1);
-    timeframes.push(...(other.length ? all.slice(0, 1) : new Set(timed.map(({ sign }) => sign))));
+    timeframes.push(...(shortest ? [shortest] : new Set(timed.map(({ sign }) => sign))));
   }
 
   /** "Buy when the RSI is below 30", "RSI below 30: buy", "never buy above 70" */
@@ -216,10 +218,13 @@ export class Reading {
     if (isBeyond) while (words.take('word')); // "short BTC when …"
     let isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
+    if (own && coinsIn(words.next).length) words.take(); // "buy bitcoin at …"
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
     const others = this.rules.filter(({ side, isFilter }) => side !== own && !isFilter);
-    const crossed = others.findLast(({ condition }) => condition.startsWith('crossed')) ?? others.findLast(({ right }) => typeof right === 'object');
+    const crossed =
+      others.findLast(({ condition }) => condition.startsWith('crossed')) ??
+      others.findLast(({ right }) => typeof right === 'object');
     const pair = words.take('pair');
     const place = words.at;
     const isStray = isUnknown(words) && !words.among(this.begin, 'value').length;
@@ -228,11 +233,20 @@ export class Reading {
       if (words.take('reverse')) return this.reversed(pair ? undefined : crossed);
       if (pair && words.whole(() => (words.take('cross') && words.isOver) || undefined))
         return this.reversed(); // "when either flips"
-      const said = { own: side, gauge: this.gauge, last, crossed, isChained, isDenied, isStray };
+      const said = {
+        own: side,
+        gauge: this.gauge,
+        last,
+        crossed,
+        isChained,
+        isDenied,
+        isStray,
+        reasons: this.rules,
+      };
       const comparisons = readComparisons(words, said) ?? [];
       return pair ? this.ofBoth(comparisons, pair) : comparisons;
     };
-    let compared = read(own);
+    let compared = read(own ?? (words.deed as Side | undefined));
     const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
     // "The True Strength Index crosses above 25": not of something else that does
     if (
@@ -261,7 +275,11 @@ export class Reading {
       if (!compared.length) return undefined;
     }
     // "When the ADX is below 20 I stay out"
-    const isAvoided = !own && words.whole(() => (/^(?:stay|skip|avoid)/i.test(words.next) && words.take('not') && words.isOver) || undefined);
+    const isAvoided =
+      !own &&
+      words.whole(
+        () => (/^(?:stay|skip|avoid)/i.test(words.next) && words.take('not') && words.isOver) || undefined,
+      );
     isDenied ||= !!isAvoided && compared.every(({ condition }) => OPPOSITE[condition]);
     const isMore = words.isNext('thing', 'number') && !words.isThen('value') && !words.isParted; // "below 30 for 3 candles"
     if (isBeyond || isMore || (words.isNext('percent') && !words.isThen('exit'))) {
@@ -366,7 +384,8 @@ export class Reading {
 
   /** "When either flips", "the other way round": the opposite of what it buys by. */
   private reversed(crossed?: Rule): Comparison[] {
-    if (crossed?.condition.startsWith('crossed')) return [compare(crossed.left, isLow(crossed) ? 'crossed_above' : 'crossed_below', crossed.right)];
+    if (crossed?.condition.startsWith('crossed'))
+      return [compare(crossed.left, isLow(crossed) ? 'crossed_above' : 'crossed_below', crossed.right)];
     const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter);
     const [one, other] = reasons;
     const isPair = reasons.length === 2 && (partnerOf(one!.left) || undefined)?.alias === other!.left.alias;
@@ -402,9 +421,10 @@ export class Reading {
     const isNone = !!words.take('not', 'remove');
     // "Sell at +10%", "sell when it is 5% down"
     const verb = words.take('side_sell');
-    const isSale = verb ?? (this.side === 'sell' || words.isSaleAfter);
+    const isSale = verb ?? (this.side === 'sell' || words.deed === 'sell');
     if (isSale) words.whole(() => (readValue(words)?.alias === PRICE.alias ? true : undefined));
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
+    while (ahead?.kind === 'way' && words.take('by', 'way_above', 'way_atLeast')); // "falls by more than 2%"
     const before = words.take('percent');
     const change = ahead && ahead.kind !== 'raise' ? ahead : words.take('way_up', 'way_down');
     const entry = words.take('entry')?.text; // "2% below entry"
@@ -434,7 +454,8 @@ export class Reading {
     }
     const number = before ? undefined : words.take('number'); // "TP1 3%"
     const after = before ?? words.take('percent') ?? number;
-    if (isRated || words.take('rate') || (after === number && number && /^atr/i.test(words.next))) return false;
+    if (isRated || words.take('rate') || (after === number && number && /^atr/i.test(words.next)))
+      return false;
     words.take('entry');
     words.whole(() => (words.take('way') && words.isOver ? true : undefined)); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
@@ -448,8 +469,9 @@ export class Reading {
     const isPossible = after
       ? percent > 0 && percent < (kind === 'target' ? 1000 : 100)
       : kind === 'trailing';
-    if (isPossible && kind in this.exits) return false;
-    if (!isPossible || (after === number && number && !words.isOver && !words.isNext('value'))) return undefined;
+    if (isPossible && kind in this.exits && this.exits[kind] !== 0) return false;
+    if (!isPossible || (after === number && number && !words.isOver && !words.isNext('value')))
+      return undefined;
     this.exits[kind] = percent;
     const from =
       kind === 'trailing' && /\b(?:after|once)\b/i.test(words.gap) ? words.take('percent') : undefined;

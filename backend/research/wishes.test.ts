@@ -224,7 +224,7 @@ it.each([
   ['Buy in an uptrend, so the price is above the 100 SMA', 'Close > SMA 100 | Close < SMA 100'],
   ['Buy the breakout of the 20 day high and trail it with a 5% stop, or sell if it drops 4% from the top', 'Close crosses above Upper Line of Donchian Channel | none | trailing 5% | 1d', 'sell if it drops 4% from the top'],
   ['Buy on a Supertrend buy signal as long as we are above the 200 EMA', 'Close crosses above Supertrend and Close > EMA 200 | Close crosses below Supertrend'],
-  ['Triple EMA trend: 8 above 21 above 55', 'EMA 8 > EMA 21 and EMA 21 > EMA 55 | EMA 8 < EMA 21', 'Triple EMA trend'],
+  ['Triple EMA trend: 8 above 21 above 55', 'EMA 8 > EMA 21 and EMA 21 > EMA 55 | EMA 8 < EMA 21', 'Triple'],
   ['Buy when the MFI is under 20, sell half at 5% profit and the rest at 10%', 'MFI < 20 | none | target 10%', 'sell half at 5%'],
   ['+DI above -DI then go long, close it when -DI takes over', '+DI > -DI | -DI crosses above +DI'],
   ['Enter when the SAR flips below the price; sell once the SAR flips back above', 'Parabolic SAR crosses below Close | Parabolic SAR crosses above Close'],

@@ -153,7 +153,8 @@ function wishOf(text: string): Wish & { isNamed: boolean; isThemed: boolean } {
   const isJoined = JOINED.test(rest);
   return {
     signals: hasEntry ? asked : ([asked, styled, ofRules].find(({ length }) => length) ?? known),
-    together: asked.length > 1 ? isJoined || /\band\b|[+&]|with|confirm/i.test(text) : isJoined && !asked.length,
+    together:
+      asked.length > 1 ? isJoined || /\band\b|[+&]|with|confirm/i.test(text) : isJoined && !asked.length,
     timeframes: timeframesFor(reading),
     count: reading.count,
     reading,

@@ -49,8 +49,8 @@ export interface Before {
   isDenied: boolean;
   /** Whether it follows something that nobody knows. */
   isStray?: boolean;
-  /** Whether another indicator stands before it that is compared with the same: "RSI and MFI below 25". */
-  isShared?: boolean;
+  /** All that was said. */
+  reasons: readonly Comparison[];
 }
 
 const OPERATORS: Readonly<Record<string, Operator>> = {
@@ -102,7 +102,7 @@ class Clause {
   /** Whether it only comes near something, and turns there. */
   private isBounce = false;
   /** "A crossover below zero" tells where it is, and "crosses below zero" what it does. */
-  private isNoun = false;
+  private noun: number | undefined;
   private isCrossing = false;
   private isTurned = false;
 
@@ -209,8 +209,8 @@ class Clause {
   /** "RSI and MFI below 25": what the others are compared with. */
   private others(): Comparison[] | undefined {
     const { words, before } = this;
-    const joint = before.isShared ? undefined : words.take('joint_and', 'joint_or');
-    const others = joint && readComparisons(words, { ...before, gauge: undefined, isShared: true });
+    const joint = words.take('joint_and', 'joint_or', ...(words.isListing ? ['joint_comma' as const] : []));
+    const others = joint && readComparisons(words, { ...before, gauge: undefined });
     return others?.map((one) => (joint!.is === 'or' ? { ...one, isEither: true } : one));
   }
 
@@ -276,7 +276,8 @@ class Clause {
       this.turn(next)
     ) {
       this.isCrossing ||= next.kind === 'cross';
-      this.isNoun ||= /cross(?:over)?$/i.test(next.text) && this.words.isNext('way_above', 'way_below');
+      if (/cross(?:over)?$/i.test(next.text) && this.words.isNext('way_above', 'way_below'))
+        this.noun = this.words.at;
       isLeft ||= next.is === 'out';
     }
     return isLeft;
@@ -325,13 +326,15 @@ class Clause {
   private compared(): Comparison[] | undefined {
     const { words, named, measured } = this;
     this.comeTo();
+    const pair = words.take('pair');
+    if (pair) return this.ofBoth(pair.is === 'either');
     const isParted = words.isParted && !words.isAfter('side');
     // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
     const line = isParted
       ? undefined
       : words.whole(() => {
           const one = readLine(words) ?? this.sameAverage();
-          return one && (!named || !measured || comparable(named, one)) ? one : undefined;
+          return one && (!named || !measured || this.noun || comparable(named, one)) ? one : undefined;
         });
     const isLevel =
       !line &&
@@ -339,13 +342,27 @@ class Clause {
       measured &&
       (named ?? this.way ?? this.before.own ?? (this.isAt || this.isCrossing));
     const level = isLevel
-      ? words.take('number', 'list', ...(named && this.way ? ['percent' as const] : []))
+      ? (words.take('number', 'list', ...(named && this.way ? ['percent' as const] : [])) ??
+        words.whole(() => (named && words.take('joint_comma') && words.take('list')) || undefined)) // "RSI, 30/70"
       : undefined;
     const other = isParted || level ? undefined : (line ?? this.sameKind() ?? readValue(words));
     if ((other || level) && words.isNext('cross')) this.move(); // "reaches 30 from below", "at 100 crossing down"
     this.way ??= operatorOf(words.take('way_up', 'way_down', 'way_orLess', 'way_orMore')); // "30 or lower"
     if (level) return this.levels(measured!, level.numbers);
     return other ? this.withLine(other) : this.itself();
+  }
+
+  /** "Falls below either of them" */
+  private ofBoth(isEither: boolean): Comparison[] | undefined {
+    const lines = this.before.reasons.flatMap(({ left, right }) =>
+      left.alias === PRICE.alias && typeof right === 'object' ? right : [],
+    );
+    return lines.length > 1
+      ? lines
+          .slice(-2)
+          .flatMap((line) => this.made(PRICE, line) ?? [])
+          .map((one) => ({ ...one, isEither }))
+      : undefined;
   }
 
   /** "EMA 9 above 21" */
@@ -358,7 +375,7 @@ class Clause {
   private levels(value: Value, [first = 0, other]: readonly number[]): Comparison[] | undefined {
     const { words, named, way } = this;
     words.whole(() => words.take('instead') && words.take('number')); // "at 65 instead of 70"
-    const partner = this.isNoun && named ? partnerOf(named) : undefined;
+    const partner = this.noun ? partnerOf(value) : undefined;
     if (partner && way) {
       this.way = this.before.own === 'sell' ? '<' : '>';
       return [...(this.made(value, partner) ?? []), compare(value, way, first)];
@@ -380,6 +397,11 @@ class Clause {
     if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
     if (!named && this.isAfterWord) return undefined; // "Heikin Ashi turns green above the 50 EMA"
+    const partner = this.noun && named && partnerOf(named);
+    if (partner && !comparable(named, other)) {
+      words.at = this.noun!; // "a MACD crossover above the 200 EMA"
+      return this.made(named, partner);
+    }
     const { last } = this.before;
     const isOfLast = !named && last && (other.alias === PRICE.alias || !comparable(PRICE, other));
     const left = isOfLast ? last.left : (named ?? PRICE); // "SAR below the price = buy, above the price = sell"
@@ -473,7 +495,13 @@ class Clause {
   /** What the price comes above or below where only one of both is named. */
   private lineFor(named: Value): Value | undefined {
     const { words, way, before: { last } } = this; // prettier-ignore
-    if (named.alias !== PRICE.alias) return isAverage(named) && named.alias !== 'vwap' ? undefined : named;
+    if (named.alias !== PRICE.alias)
+      return isAverage(named) &&
+        named.alias !== 'vwap' &&
+        !this.isAt &&
+        !(this.isCrossing && this.before.own === 'sell')
+        ? undefined
+        : named;
     if (this.isCrossing && channelOf(words))
       return plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words)); // "breaks out to the upside"
     // "When the price goes back under it"

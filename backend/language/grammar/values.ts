@@ -46,6 +46,7 @@ export function linesOf(value: Value): Value[] {
 export function comparable(left: Value, right: Value): Value | undefined {
   // Of "the bands above the price" nobody knows which line is meant.
   if ((left.alias === right.alias && !right.inputs.length) || CHANNELS.includes(left.alias)) return undefined;
+  if (CHANNELS.includes(right.alias) && familyOf(left) === right.alias) return undefined; // "a high over the Donchian channel"
   if (left.alias === right.alias && isDeepStrictEqual(left.inputs, right.inputs)) return undefined;
   if (isLine(left) && isLine(right)) return right;
 
@@ -79,6 +80,7 @@ export function readValue(words: Words): Value | undefined {
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
     if (!isValid || inputs.length > (isOfAverages(alias) ? 4 : known.length && known.length + 1))
       return undefined;
+    if (alias === 'ema' && !/ma|average/i.test(name.text)) return { alias, inputs: [20] }; // the middle of a Keltner channel
     if (!inputs.length && isMeant && !/s$/i.test(name.text) && average?.alias === alias) return average;
     const family = familyOf(plain(alias));
     const own = isOfAverages(alias) ? undefined : words.inputs.get(family);

@@ -130,7 +130,7 @@ export const LINKS = set(
   `${[...FILLERS].join(' ')} strategies strat strats idea ideas variation variations version versions these those them they ones any more
   another further other new different same all each who which what whose where there here or but your our us love
   looking look find search create making build design generate develop write show uses is are has had does did
-  goes oscillator slope closed w/ 's ’s sit sits cases trend shows channel channels reverse pull pulls his her maybe basically perhaps probably running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
+  goes oscillator gives slope closed w/ 's ’s sit sits cases trend shows channel channels reverse pull pulls his her maybe basically perhaps probably running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
   losses stop-loss stop-losses target targets profit profits gain gains signal signals indicator indicators setup
   setups system systems method bot bots algo charts timeframes time frame frames intervals market markets prices
   coin coins crypto pair pairs condition conditions filter filters based combining combined kind type simple basic
@@ -210,7 +210,7 @@ export const NUMBERS = {
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas|bots|setups|systems)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
   percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percents?|per cent|pct|prozent)(?!\\p{L}))`,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
-  list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
+  list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
   number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:hour|day|week|period|candle|bar)(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing)(?!\\p{L})|\\*`,
@@ -257,7 +257,8 @@ export const WORDS = {
   way_atMost: `(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?!${INTO})(?:to|into)|(?:fell|falls?|drops?|dropped|dropping|falling|dips?|dipped|dipping|down)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than`,
   way_atLeast:
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
-  way_below: '<|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d)',
+  way_below:
+    '<|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d)',
   way_above:
     '>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)',
   cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up) )from)(?= (?:the )?(?:oversold|overbought))',
@@ -275,8 +276,8 @@ export const WORDS = {
   extreme_negative: 'negative',
   extreme_positive: 'positive',
   side_buy: `take longs?|(?:grab|pick) (?:it|them)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
-  pair_both: `both${THEY}|they(?= (?:both )?are)`,
-  pair_either: `(?:either|any|one(?= of))(?: one)?${THEY}`,
+  pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
+  pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
   reverse:
     "(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:is|are|does)(?:n['’`´]?t| not)(?: true)?(?: any ?more)|(?:is )?no longer (?:true|holds|the case)",

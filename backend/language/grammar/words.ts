@@ -101,13 +101,16 @@ export class Words {
     return isOne(this.all[this.at + 1], signs);
   }
 
-  /** "Up 8%: sell" */
-  get isSaleAfter(): boolean {
-    return (
-      isOne(this.all[this.at + 2], ['side_sell']) &&
-      this.isNext('way', 'percent') &&
-      this.isThen('percent', 'way')
+  /** What is to be done where that stands at the end: "crosses back: sell", "+6% = sell" */
+  get deed(): string | undefined {
+    const rest = this.all.slice(this.at);
+    const [first, ...after] = rest.slice(
+      rest.findIndex((word) => !isOne(word, ['way', 'percent', 'at', 'by', 'cross'])),
     );
+    const [verb, next] = first?.is === 'comma' ? after : [first, ...after];
+    return verb?.kind === 'side' && (!next || next.kind === 'joint') && verb !== rest[0]
+      ? verb.is
+      : undefined;
   }
 
   /** Whether an "or" is still to come in a list of names. */
