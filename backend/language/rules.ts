@@ -296,7 +296,7 @@ export class Reading {
     this.isSeries = false;
     const before = this.rules.at(-1);
     if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
-    const isOnly = /\bonly\b/i.test(words.around(start));
+    const isOnly = /\b(?:only|must|(?:has|needs?|have) to)\b/i.test(words.around(start));
     for (const one of words.among(start, 'timeframe'))
       this.timed.push({ sign: signOf(one)!, clause: this.clause });
     const said = words.since(isTimed ? start - 1 : start);
@@ -371,12 +371,17 @@ export class Reading {
   /** "When either is above 70": the same of the last two indicators. */
   private ofBoth([one]: readonly Comparison[], pair: Word): Comparison[] {
     const before = this.rules.at(-1);
-    if (one && typeof one.right === 'object' && pair.is === 'both' && typeof before?.right === 'object')
+    if (
+      one &&
+      pair.is === 'both' &&
+      typeof before?.right === 'object' &&
+      (typeof one.right === 'object' || isGauge(before.right))
+    )
       return [before.left, before.right].map((left) => ({ ...one, left })); // "the 5 above the 13, and both above the 62"
     if (typeof one?.right === 'object') return this.reversed();
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
     const names = [...new Set(measured.map(({ left }) => left.alias))].slice(/^a/i.test(pair.text) ? 0 : -2); // "any of them"
-    if (!one || names.length < 2) return [];
+    if (!one || names.length < 2) return one ? [one] : []; // "sell them when they are overbought"
     return names.map((name) =>
       likewise(this.words, measured.find(({ left }) => left.alias === name)!.left, one),
     );
@@ -424,7 +429,8 @@ export class Reading {
     const isSale = verb ?? (this.side === 'sell' || words.deed === 'sell');
     if (isSale) words.whole(() => (readValue(words)?.alias === PRICE.alias ? true : undefined));
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
-    while (ahead?.kind === 'way' && words.take('by', 'way_above', 'way_atLeast')); // "falls by more than 2%"
+    if (ahead?.kind === 'way') words.take('by');
+    words.whole(() => (words.take('way_above', 'way_atLeast') && words.isNext('percent')) || undefined); // "falls by more than 2%"
     const before = words.take('percent');
     const change = ahead && ahead.kind !== 'raise' ? ahead : words.take('way_up', 'way_down');
     const entry = words.take('entry')?.text; // "2% below entry"
@@ -445,7 +451,7 @@ export class Reading {
     let isAt = false;
     while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
     if (kind === 'target' && this.ratio()) return true;
-    if (words.take('from')) words.take('percent');
+    const from0 = words.take('from') ? words.take('percent') : undefined; // "from 5% to 6%"
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
     if (line) {
       const rule = compare(PRICE, kind === 'stop' ? '<' : '>', line);
@@ -453,7 +459,7 @@ export class Reading {
       return true;
     }
     const number = before ? undefined : words.take('number'); // "TP1 3%"
-    const after = before ?? words.take('percent') ?? number;
+    const after = before ?? words.take('percent') ?? from0 ?? number;
     if (isRated || words.take('rate') || (after === number && number && /^atr/i.test(words.next)))
       return false;
     words.take('entry');

@@ -19,7 +19,7 @@ export const BEYOND: readonly [words: RegExp, remark: string][] = [
   [/\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i, "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here."],
   [/\bdivergence/i, "Rules here can't look for divergences."],
   [/\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i, 'Each strategy looks at candles of one length only.'],
-  [/\bsqueeze|\bbands\b[^.,]{0,20}\b(?:tight|narrow)/i, 'How tight the bands are has to be said with a number, such as "band width below 0.05".'],
+  [/(?<!width.*)\bsqueeze(?!.*width)|\bbands\b[^.,]{0,20}\b(?:tight|narrow)/i, 'How tight the bands are has to be said with a number, such as "band width below 3".'],
   [/\b(?:under|below|above|over|at|than|hits) (?:[$€]\d[\d.,k]*|\d+(?:[.,]\d+)?(?:k\b|\d{3}\b| ?(?:dollars?|usdt?|cents?)\b))/i, 'Rules hold for all coins alike, so a price or volume of one coin is no part of them.'],
   [/\bnews\b|\bsentiment|\btwitter/i, 'They know prices and volumes, and no news.'],
   [/\bcarry\b|\bfunding\b|\bstaking\b/i, 'Interest for holding a coin is no part of the tests.'],

@@ -201,7 +201,7 @@ it.each([
   ['when the stochastic comes up out of oversold I buy', 'Stochastic %K crosses above 20 | none'],
   ['buy when there are 3 green candles in a row, sell on a red candle', 'RSI < 30 | Close < Open', 'buy when there are 3 green candles in a row'],
   ['mean reversion back to vwap, buy when price is below vwap and sell when we are above vwap again', 'Close < VWAP | Close > VWAP', 'mean reversion back to vwap'],
-  ['bollinger squeeze breakout: band width under 0.05 and price breaks out to the upside', 'Width of Bollinger Bands < 0.05 and Close crosses above Upper Band of Bollinger Bands | Close crosses below Middle Band of Bollinger Bands'],
+  ['bollinger squeeze breakout: band width under 0.05 and price breaks out to the upside', 'Width of Bollinger Bands < 5 and Close crosses above Upper Band of Bollinger Bands | Close crosses below Middle Band of Bollinger Bands'],
   ['Bullish engulfing near the lower bollinger band, target the upper band, 3% stop', 'Engulfing > 0 and Close < Lower Band of Bollinger Bands | Close > Upper Band of Bollinger Bands | stop 3%'],
   ['Buy when stochastic is below 20 and turning up', 'Stochastic %K < 20 and Stochastic %K crosses above Stochastic %D | none'],
   ['buy if price is above the cloud; sell when price falls back into the cloud', 'Close > Span A of Ichimoku Cloud and Close > Span B of Ichimoku Cloud | Close < Span A of Ichimoku Cloud or Close < Span B of Ichimoku Cloud'],

@@ -20,7 +20,7 @@ const CAREFUL = /conservative|tight|low drawdown|safe|careful|low.risk|\bbear/i;
 const WINS_OFTEN = /win.?rate|often|small gains|scalp/i;
 const JOINED = /confluence|combin|multi.?indicator/i;
 const SHORT_CANDLES = /short time ?frames?|scalp/i;
-const LONG_CANDLES = /\bhourly\b|swing(?! (?:low|high))|carry/i;
+const LONG_CANDLES = /\bhourly\b|\bswing\b(?! (?:low|high))|carry/i;
 
 /** All that is understood without being a rule, with the rest of the words that it is part of. */
 const THEMES = new RegExp(
@@ -89,12 +89,15 @@ function unlisted(text: string): string {
       /(?<=^|[.,;:•] )(?:(?:the )?(?:first|second|third)(?: (?:one|strategy|bot))?(?::|,? (?=(?:buys?|uses?|with)\b))|strategy \d:)/gi,
       ', another strategy: ',
     )
-    .replace(/(?<![<>=])(?:^|\s)\(?(?:(\d{1,2})[.)]|([a-h])\))\s/gi, (all, number, letter) => {
-      const place = Number(number ?? Number.parseInt(letter, 18) - 9);
-      if (![1, next].includes(place)) return all;
-      next = place + 1;
-      return ' • ';
-    })
+    .replace(
+      /(?<![<>=]|\b(?:above|below|over|under|at|than|to|is))(?:^|\s)\(?(?:(\d{1,2})[.)]|([a-h])\))\s/gi,
+      (all, number, letter) => {
+        const place = Number(number ?? Number.parseInt(letter, 18) - 9);
+        if (![1, next].includes(place)) return all;
+        next = place + 1;
+        return ' • ';
+      },
+    )
     .replace(/(?:^|\s)[-*]\s(?=\s*\p{Lu})/gu, ' • ')
     .replace(/\s{1,99}/g, ' ');
 }

@@ -348,7 +348,11 @@ class Clause {
     const other = isParted || level ? undefined : (line ?? this.sameKind() ?? readValue(words));
     if ((other || level) && words.isNext('cross')) this.move(); // "reaches 30 from below", "at 100 crossing down"
     this.way ??= operatorOf(words.take('way_up', 'way_down', 'way_orLess', 'way_orMore')); // "30 or lower"
-    if (level) return this.levels(measured!, level.numbers);
+    if (level)
+      return this.levels(
+        level.kind === 'percent' && measured!.alias === 'atr' ? plain('natr') : measured!,
+        level.numbers,
+      );
     return other ? this.withLine(other) : this.itself();
   }
 
@@ -387,9 +391,14 @@ class Clause {
     // "Drops 10 points", "with an ATR of 22"
     const isLevel = this.isAt || value.alias in EXTREMES || ['adx'].includes(value.alias);
     if (!way && !this.isCrossing && !(isLevel && (words.isOver || words.isNext('value')))) return undefined;
-    // Some write the stochastics from 0 to 1.
-    const isShare = familyOf(value).startsWith('stoch') && first > 0 && first < 1;
-    return this.atLevel(value, isShare ? 100 * first : first);
+    // Some write from 0 to 1 what is 0 to 100 here.
+    const most =
+      value.alias === 'bb_percent'
+        ? 1.5
+        : familyOf(value).startsWith('stoch') || value.alias === 'bb_width'
+          ? 0.99
+          : 0;
+    return this.atLevel(value, Math.abs(first) <= most ? Number((100 * first).toFixed(2)) : first);
   }
 
   private withLine(other: Value): Comparison[] | undefined {
@@ -453,6 +462,7 @@ class Clause {
     }
     if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
+    if (named && isTrend && !isCrossing && isGauge(named) && !words.isAfter('cross')) return undefined; // "the OBV is rising"
     const itsOpen = named && isLine(named) ? partnerOf(named) : undefined;
     if (itsOpen) return this.made(named!, itsOpen); // Heikin Ashi candles have an open of their own
     if (named && isLine(named)) {
@@ -545,7 +555,7 @@ function crossingBoth(line: Value, lengths: readonly number[]): Comparison[] {
 /** "Below 25 RSI", "at 30 on the RSI" */
 function readTurned(words: Words): [Value, number] | undefined {
   const level = words.take('number');
-  const gauge = level && readValue(words);
+  const gauge = level && !words.isParted && readValue(words);
   return gauge && isGauge(gauge) && !words.isNext('number') ? [gauge, level.numbers[0]!] : undefined;
 }
 

@@ -1,3 +1,5 @@
+import { closest, distance } from 'fastest-levenshtein';
+
 const SMALL =
   'zero one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen eighteen nineteen'.split(
     ' ',
@@ -36,7 +38,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bplus (?=\d)/gi, '+'],
   // Names: "r s i", "K crosses D", "RSI with a period of 7", "the channel over 20 periods"
   [/(?<=\b\p{L}) (?=\p{L}\b(?: \p{L}\b|(?<= \p{L} \p{L})))/giu, ''],
-  [/(?<![\p{L}%]|mac )[kd](?= ?[<>]| (?:line )?(?:cross|is|go|get|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu, '%$&'],
+  [/(?<![\p{L}%'’]|mac )[kd](?= ?[<>]| (?:line )?(?:cross|is|go|get|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu, '%$&'],
   [/ (?:with|over|of) (?:an? |the )?(?:(?:period|length) (?:of )?(\d+)|(\d+)[- ]periods?)\b/gi, ' ($1$2)'],
   // "The 50-day and 200-day average", "under the 200 day"
   [/(?<=\d)[- ]day(?= (?:and|or) \d+[- ]day\b)/gi, ''],
@@ -56,14 +58,17 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bup from (?:under|below) (?=-?\d)/gi, 'crosses above '],
   [/\bdown from (?:over|above) (?=-?\d)/gi, 'crosses below '],
   [/\b\w+ (?=divergences?\b)|(?<=\bdivergences?) between (?:the )?\w+ and (?:the )?\w+/gi, ''],
-  [/\b(?:the )?top of (?=the (?:bollinger|keltner|donchian))/gi, 'upper band of '],
-  [/\b(?:the )?bottom of (?=the (?:bollinger|keltner|donchian))/gi, 'lower band of '],
+  [/\b(?:the )?(?:top|high) of (?=the (?:bollinger|keltner|donchian))/gi, 'upper band of '],
+  [/\b(?:the )?(?:bottom|low) of (?=the (?:bollinger|keltner|donchian))/gi, 'lower band of '],
   [/\b(upper|middle|lower) (?:line|band) of (?:the )?(bollinger|keltner|donchian)(?: (?:channel|band)s?)?/gi, '$2 $1'],
   [/\btop (?=bollinger|keltner|donchian)/gi, 'upper '],
   [/\bbottom (?=bollinger|keltner|donchian)/gi, 'lower '],
   [/\b(\d+), (\d+),? and (\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)/gi, '$1/$2/$3'],
   [/\bgoes (above|below) (-?\d+) again\b/gi, 'crosses $1 $2'],
   [/\bevery time\b/gi, 'whenever'],
+  [/\bhalf[- ]?(?:an? )?hour(?:ly)?\b/gi, '30 minute'],
+  [/\bquarter[- ]hour(?:ly)?\b/gi, '15 minute'],
+  [/(?<=\d )hourly\b/gi, 'hour'],
   [/\bbuys? (?:low|cheap),? (?:and )?sells? high\b/gi, 'trade'],
   [/(?<=\p{L}{2,5})\/usd[tc]?\b/giu, ''],
   [/(?<=\d[- ](?:day|week|hour|candle|bar|period) )breakouts?\b/gi, 'high'],
@@ -72,13 +77,24 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],
   // Denials that are none
-  [/\b(?:don.?t|do not|never|no) (buy|enter)s?(?: \w+)? (?:until|before|unless)\b/gi, 'only $1 if'],
+  [/\b(?:(?:don.?t|do not|never|no) (?:buy|enter|trade)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],
 ];
+
+/** Names that are often misspelled. */
+const HARD =
+  'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum'.split(
+    ' ',
+  );
+const corrected = (word: string) => {
+  const name = closest(word.toLowerCase(), HARD);
+  return distance(word.toLowerCase(), name) === 1 && `${name}s` !== word.toLowerCase() ? name : word;
+};
 
 /** A text as most people would write it. */
 export function spelled(text: string): string {
   const counted = text
+    .replace(/\p{L}{6,}/gu, corrected)
     .replace(/(?<!and a )\bhalf (?:a )?(?=per)/gi, '0.5 ')
     .replace(SPOKEN, (said, at: number, whole: string) => {
       const isAmount =

@@ -63,6 +63,12 @@ export function readValue(words: Words): Value | undefined {
     const second = before && words.whole(() => words.take('joint_and') && words.take('number')); // "the 20 and 50 EMA"
     const name = words.take('value');
     if (!name) return undefined;
+    // "The Donchian midline"
+    const part =
+      CHANNELS.includes(valueCalled(name.text)) &&
+      words.isNext('value') &&
+      ['upper', 'middle', 'lower'].includes(valueCalled(words.next));
+    if (part) return readValue(words);
     if (/^the (?:top|bottom)$/i.test(name.text) && !channelOf(words)) return undefined; // "catch the bottom"
     const alias = lineOf(valueCalled(name.text), words);
     // "RSI 30 MACD" isn't a MACD of 30 candles.

@@ -38,6 +38,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   supertrend: 'super trend',
   signal: 'signal, signal line',
   macd_hist: 'histogram, macd hist',
+  stoch_d: 'stochastic d, stoch d',
+  stochrsi_d: 'stoch rsi d, stochrsi d',
   stoch: 'stochastic, stoch, stoch %k, stoch k',
   // Lines of the stochastic that was named last.
   k: '%k, k line',
@@ -130,7 +132,7 @@ export const LINKS = set(
   `${[...FILLERS].join(' ')} strategies strat strats idea ideas variation variations version versions these those them they ones any more
   another further other new different same all each who which what whose where there here or but your our us love
   looking look find search create making build design generate develop write show uses is are has had does did
-  goes oscillator gives slope closed w/ 's ’s sit sits cases trend shows channel channels reverse pull pulls his her maybe basically perhaps probably running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
+  goes oscillator gives say says simply quick they're needs slope closed w/ 's ’s sit sits cases trend shows channel channels reverse pull pulls his her maybe basically perhaps probably running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
   losses stop-loss stop-losses target targets profit profits gain gains signal signals indicator indicators setup
   setups system systems method bot bots algo charts timeframes time frame frames intervals market markets prices
   coin coins crypto pair pairs condition conditions filter filters based combining combined kind type simple basic
@@ -198,17 +200,17 @@ const THEY =
   '(?: of (?:them|those|these|the two))?(?= ?(?:[<>]|(?:is|are|above|below|over|under|(?:go|turn|flip|drop|fall|get|cross)(?:es|s)?)(?!\\p{L})))';
 const INTO =
   '(?:back )?(?:in(?:to|side)?|within)(?= (?:the )?(?:ichimoku )?cloud)|(?:back )?(?:into|inside) it(?!\\p{L})';
-const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell))';
+const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell|on|again))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
 export const NUMBERS = {
   /** What is to be gained for each part that may be lost. */
   reward:
-    '(?:twice|double) (?:as (?:large|big|high|far) as )?(?:that|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|x (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
+    '(?:twice|double) (?:of |as (?:large|big|high|far) as )?(?:that|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|x (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
   days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${VALUES}))`,
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas|bots|setups|systems)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
-  percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percents?|per cent|pct|prozent)(?!\\p{L}))`,
+  percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percents?|per cents?|pct|pro[cz]ent)(?!\\p{L}))`,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
@@ -222,7 +224,7 @@ export const WORDS = {
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
   goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?',
-  phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more) than usual|volume (?:is )?stronger than usual|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
+  phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more|stronger) than (?:usual|normal)|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising:
     'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?|trend (?:is )?up|trend (?:filters?|rules?)(?!:? (?:is )?(?:the )?(?:\\d|adx|[es]ma|price))',
@@ -239,16 +241,16 @@ export const WORDS = {
   exit_peak:
     '(?:pull-?back |drop |fall )?(?:from|below|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
   exit_trailing: 'tsl|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take my (?:money|profits?|gains?)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained)${BY_PERCENT}`,
   exit_stop:
-    '(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against me|loss(?:es)?(?: max(?:imum)?)?|lost',
+    '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against me|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at \\d))|(?<== ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold|let go|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?)|everything)|(?:the )?rest(?= (?:at|when|if|once) )`,
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at [-+]?\\d))|(?<== ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold|let go|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?)|everything)|(?:the )?rest(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
-  value: `(?!closes|open (?:a|the|when|if) |(?:low|high) th[ae]n )(?:${VALUES})s?`,
+  value: `(?<!connors |laguerre |inverse )(?!closes|open (?:a|the|one|when|if) |(?:low|high) th[ae]n )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   stacked: '(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:bullish )?order))?',
@@ -259,9 +261,8 @@ export const WORDS = {
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below:
     '<|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d)',
-  way_above:
-    '>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)',
-  cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up) )from)(?= (?:the )?(?:oversold|overbought))',
+  way_above: `>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
+  cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up|ing) )from)(?= (?:the )?(?:oversold|overbought))',
   cross_up:
     'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
   cross_down:
@@ -269,19 +270,19 @@ export const WORDS = {
   way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
   way_down: `down|(?<=[%t] )(?:lower(?! than)|minus)|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
   cross: `cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?`,
-  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|back (?:to|at)|(?:revert|return)s? to|outside|near|around|at|in the(?= middle)|reach(?:es)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
+  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|for(?= (?:an? )?(?:quick )?\\d[\\d.]* ?%)|back (?:to|at)|(?:revert|return)s? to|outside|near|around|at|in the(?= middle)|reach(?:es|ed)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
   between: 'between',
   /** "Falls back into it" */
   into: INTO,
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `take longs?|(?:grab|pick) (?:it|them)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open (?:a |the )?(?:position|trade)|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `take longs?|(?:grab|pick) (?:it|them)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open (?:one|(?:a |the )?(?:position|trade))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
   reverse:
     "(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:is|are|does)(?:n['’`´]?t| not)(?: true)?(?: any ?more)|(?:is )?no longer (?:true|holds|the case)",
-  not: "not?|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
+  not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off',
   raise: 'raise|increase|lower|reduce|decrease',
