@@ -138,8 +138,9 @@ export class Reading {
           this.clause++;
           this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
           const isCloser = /^w(?:ith|\/)$/i.test(text) && this.rules.at(-1)?.joint === 'or'; // "A, or B with C"
+          const isWider = is === 'and' && /\beither\b/i.test(words.gap); // "A and either B or C"
           if (!this.joint || this.joint === 'and' || is === 'or')
-            this.joint = isCloser ? 'and' : (is as Rule['joint']);
+            this.joint = isCloser ? 'and' : isWider ? 'comma' : (is as Rule['joint']);
           this.begin = words.at;
           hasVerb = false;
         }
@@ -259,7 +260,8 @@ export class Reading {
     if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
     const verbAfter = () => {
-      const isApart = !own && !!words.take('joint_comma', 'at'); // "RSI below 30 = buy"
+      let isApart = false;
+      while (!own && (!isApart || !words.gap.trim()) && words.take('joint_comma', 'at')) isApart = true; // "RSI below 30 = buy"
       const verb = words.take('side')?.is as Side | undefined;
       // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
       const isEnd = isApart
@@ -277,9 +279,15 @@ export class Reading {
     // "When the ADX is below 20 I stay out"
     const isAvoided =
       !own &&
-      words.whole(
-        () => (/^(?:stay|skip|avoid)/i.test(words.next) && words.take('not') && words.isOver) || undefined,
-      );
+      words.whole(() => {
+        words.take('joint_comma');
+        return (
+          (words.take('not') &&
+            (words.take('side_buy') ?? /^(?:stay|skip|avoid)/i.test(words.last)) &&
+            words.isOver) ||
+          undefined
+        );
+      });
     isDenied ||= !!isAvoided && compared.every(({ condition }) => OPPOSITE[condition]);
     const isMore = words.isNext('thing', 'number') && !words.isThen('value') && !words.isParted; // "below 30 for 3 candles"
     if (isBeyond || isMore || (words.isNext('percent') && !words.isThen('exit'))) {
@@ -320,7 +328,8 @@ export class Reading {
     const isLed = (rule: Rule) => rule.isBare && typeof rule.right === 'object' && !isCross(rule);
     if (isCross(one) && this.rules.some((rule) => rule.side === one.side && isLed(rule))) return;
     const isState = (isOnly || (!own && !one.side)) && /^[<>]/.test(one.condition);
-    const isFilter = isDenied || (isState && (isSpoken || one.left.alias === 'volume'));
+    const isFilter =
+      (isDenied && (own ?? this.side) !== 'sell') || (isState && (isSpoken || one.left.alias === 'volume'));
     const side = this.sideOf(one, clause, isFilter);
     const turned = isDenied || this.isPast(one, side) ? OPPOSITE[one.condition]! : one.condition;
     // "Drops below 30 and then rises above 30 again" is the crossing alone.
@@ -341,7 +350,10 @@ export class Reading {
     for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
     this.rules.push({
       ...one,
-      condition: isEarly || passed.length ? crossing(turned) : turned,
+      condition:
+        isEarly || passed.length || bare.some(({ left }) => left.alias === 'sma_slow')
+          ? crossing(turned)
+          : turned,
       side,
       joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
       isFilter,
@@ -353,9 +365,12 @@ export class Reading {
     if (isGauge(one.left)) this.gauge = one.left;
   }
 
-  private sideOf(one: Comparison, { own, after, isOnly, isDenied }: Clause, isFilter: boolean): Side {
+  private sideOf(one: Comparison, { own, after, isOnly, isDenied, said }: Clause, isFilter: boolean): Side {
     const isApart = isFilter && !this.joint; // "…, sell above 70, high volume only"
-    const side = one.side ?? after ?? own ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
+    // "Sell when …, unless …"
+    const isSaid = isDenied && !this.joint && /^unless/i.test(said) ? this.side : undefined;
+    const side =
+      one.side ?? after ?? own ?? isSaid ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
     const isGuessed = !own && !after && this.joint !== 'or';
     const isOther = (rule: Rule) =>
       rule.side === side && this.lengthOf(rule.clause) === this.lengthOf(this.clause) && excludes(rule, one);
@@ -390,14 +405,14 @@ export class Reading {
   /** "When either flips", "the other way round": the opposite of what it buys by. */
   private reversed(crossed?: Rule): Comparison[] {
     if (crossed?.condition.startsWith('crossed'))
-      return [compare(crossed.left, isLow(crossed) ? 'crossed_above' : 'crossed_below', crossed.right)];
+      return [compare(crossed.left, turned(crossed.condition), crossed.right)];
     const reasons = this.rules.filter(({ side, isFilter }) => side === 'buy' && !isFilter);
     const [one, other] = reasons;
     const isPair = reasons.length === 2 && (partnerOf(one!.left) || undefined)?.alias === other!.left.alias;
     return reasons.map(({ left, right, condition }, place) => ({
       left,
       right: isPair ? reasons[1 - place]!.right : right, // "Aroon up above 70 and Aroon down below 30"
-      condition: isLow({ condition } as Comparison) ? '>' : '<',
+      condition: turned(condition),
       isEither: !isPair,
     }));
   }
@@ -478,6 +493,7 @@ export class Reading {
     if (isPossible && kind in this.exits && this.exits[kind] !== 0) return false;
     if (!isPossible || (after === number && number && !words.isOver && !words.isNext('value')))
       return undefined;
+    if (/^(?:profit|gain)s?$/i.test(words.next) && before !== after) words.take(); // "take 3% profit"
     this.exits[kind] = percent;
     const from =
       kind === 'trailing' && /\b(?:after|once)\b/i.test(words.gap) ? words.take('percent') : undefined;
@@ -630,6 +646,12 @@ const isLooser = (rule: Comparison, one: Comparison) =>
   isLow(rule) === isLow(one);
 
 const isLow = ({ condition }: Comparison) => /<|below/.test(condition);
+
+const turned = (condition: Operator): Operator => {
+  const isBelow = isLow({ condition } as Comparison);
+  if (condition.startsWith('crossed')) return isBelow ? 'crossed_above' : 'crossed_below';
+  return isBelow ? '>' : '<';
+};
 
 /** Whether two levels of an indicator, one to be above and one to be below, leave room between them. */
 const overlaps = (one: Comparison, other: Comparison) =>

@@ -68,7 +68,7 @@ export interface Wishes extends Wish, Manner {
 
 /** Where a list of separate strategies begins each of them: "one with …", "an … strategy", "another using …". */
 const ITEM = new RegExp(
-  `(?<=^ |[,:;•] |\\band |^ \\w+ )(?!(?<=, )one that (?!buys|sells|trades|uses))(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|based|buys)\\b)`,
+  `(?<=^ |[,:;•] |\\band |^ \\w+ )(?!(?<=, )one that (?!buys|sells|trades|uses))(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|where|based|buys)\\b)`,
   'i',
 );
 /** A session has no more strategies either. */
@@ -108,8 +108,10 @@ export function wishesOf(prompt: string): Wishes {
   const each = eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words), ...own }));
   const { denied, days, unread, named } = wish.reading;
   const unheard = [...new Set((each.length ? each : [wish]).flatMap(({ reading }) => unheardIn(reading)))];
+  const isRule = unheard.some((part) => /\b(?:cross\w*|above|below|over|under)\b/i.test(part));
   const isLost =
-    (unread.length > 0 || (!wish.isThemed && unheard.length > 0 && /\b(?:buy|enter|long)\b/i.test(text))) &&
+    (unread.length > 0 ||
+      ((isRule || !wish.isThemed) && unheard.length > 0 && /\b(?:buy|enter|long)\b/i.test(text))) &&
     !named.length &&
     !tells(wish.reading, 'buy') &&
     !each.length;
@@ -187,7 +189,7 @@ function unheardIn({ rest, named, denied, unread }: Reading): string[] {
 /** The strategies that a text lists one by one, each with all that is said of it. */
 function eachOf(text: string, wanted: number | undefined): Item[] {
   const [opening = '', ...items] = ` ${text}`.split(ITEM);
-  const versus = text.split(/ (?:vs\.?|versus|against) /i);
+  const versus = text.split(/ (?:vs\.?|versus|against(?! (?:me|it|us)\b)) /i);
   // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
   const [, before = '', list = text] = /^([^:]*): (.+)/.exec(text) ?? [];
   const points = list.split('•').slice(1);
@@ -208,7 +210,7 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
           ? ['', versus]
           : [before, rows.length > 1 && (isEachTimed || isCounted) ? rows : []];
   // A sentence after the list speaks of all.
-  const [last = '', ...after] = parts.at(-1)?.split(/\. |, (?=(?:both|all)\b)/) ?? [];
+  const [last = '', ...after] = parts.at(-1)?.split(/[.?!] |, (?=(?:both|all)\b)/) ?? [];
   const all = [...parts.slice(0, -1), last];
   const forAll = [common, ...all.filter((part) => !isKind(part)), ...after].join('. ');
   const kinds = all.filter(isKind).slice(0, MOST_LISTED);

@@ -138,7 +138,8 @@ class Clause {
     if (others) return this.shared(named, others);
     this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
     this.isTurned = !!words.take('not');
-    if (words.take('into')) return this.inCloud();
+    if (words.take('into'))
+      return named && CHANNELS.includes(named.alias) ? this.inChannel(named.alias) : this.inCloud();
     if (words.take('between'))
       return named && isLine(named) ? this.betweenLines(named) : this.measured && this.between(this.measured);
     const isLeft = this.move();
@@ -233,6 +234,16 @@ class Clause {
       : undefined;
   }
 
+  /** "Bollinger bands inside the Keltner channel" */
+  private inChannel(inner: string): Comparison[] | undefined {
+    const outer = readValue(this.words)?.alias;
+    if (!outer || !CHANNELS.includes(outer)) return undefined;
+    return [
+      compare(plain(`${inner}_upperband`), '<', plain(`${outer}_upperband`)),
+      compare(plain(`${inner}_lowerband`), '>', plain(`${outer}_lowerband`)),
+    ];
+  }
+
   /** Below one of its lines */
   private inCloud(): Comparison[] | undefined {
     const { words, before: { last } } = this; // prettier-ignore
@@ -290,6 +301,7 @@ class Clause {
   }
 
   private atLevel(value: Value, level: number): Comparison[] | undefined {
+    if (isPercentage(value) && Math.abs(level) > 100) return undefined;
     const { last } = this.before;
     // "Sell at 45" is above the 25 at which it buys.
     const known = last?.left.alias === value.alias && typeof last.right === 'number' ? last.right : undefined;
@@ -564,6 +576,8 @@ export function likewise(words: Words, left: Value, one: Comparison): Comparison
   const place = words.isAfter('extreme') ? EXTREMES[one.left.alias]!.indexOf(one.right as number) : -1;
   return { ...one, left, right: EXTREMES[left.alias]?.[place] ?? one.right };
 }
+
+const isPercentage = ({ alias }: Value) => /^(?:rsi|mfi|willr|ultosc|adx|stoch|aroon)/.test(alias);
 
 const operatorOf = (word: Word | undefined) => (word ? OPERATORS[word.is] : undefined);
 

@@ -53,8 +53,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)\b/gi, 'flips'],
   [/\b(?:the )?rest (?:at|for) (?=\+?\d+(?:\.\d+)? ?(?:%|per))/gi, 'take profit at '],
   [/\b(?:takes over|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
-  [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it)?\b/gi, 'crosses above $1'],
-  [/\bfrom (?:over|above) (\S+) to (?:under|below)(?: it)?\b/gi, 'crosses below $1'],
+  [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it| \1)?\b/gi, 'crosses above $1'],
+  [/\bfrom (?:over|above) (\S+) to (?:under|below)(?: it| \1)?\b/gi, 'crosses below $1'],
   [/\bup from (?:under|below) (?=-?\d)/gi, 'crosses above '],
   [/\bdown from (?:over|above) (?=-?\d)/gi, 'crosses below '],
   [/\b\w+ (?=divergences?\b)|(?<=\bdivergences?) between (?:the )?\w+ and (?:the )?\w+/gi, ''],
@@ -63,7 +63,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(upper|middle|lower) (?:line|band) of (?:the )?(bollinger|keltner|donchian)(?: (?:channel|band)s?)?/gi, '$2 $1'],
   [/\btop (?=bollinger|keltner|donchian)/gi, 'upper '],
   [/\bbottom (?=bollinger|keltner|donchian)/gi, 'lower '],
-  [/\b(\d+), (\d+),? and (\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)/gi, '$1/$2/$3'],
+  [/\b(\d+), (\d+),? and (\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)|(?<=\b(?:averages|[es]?mas?) )(\d+), (\d+),? and (\d+)/gi, '$1$4/$2$5/$3$6'],
   [/\bgoes (above|below) (-?\d+) again\b/gi, 'crosses $1 $2'],
   [/\bevery time\b/gi, 'whenever'],
   [/\bhalf[- ]?(?:an? )?hour(?:ly)?\b/gi, '30 minute'],
@@ -77,7 +77,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],
   // Denials that are none
-  [/\b(?:(?:don.?t|do not|never|no) (?:buy|enter|trade)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
+  [/\b(?:(?:don.?t|do not|never|no) (?:buy|enter|trade|entrie)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],
 ];
 
@@ -98,7 +98,7 @@ export function spelled(text: string): string {
     .replace(/(?<!and a )\bhalf (?:a )?(?=per)/gi, '0.5 ')
     .replace(SPOKEN, (said, at: number, whole: string) => {
       const isAmount =
-        /^(?: per ?cent|[ -](?:day|period))/i.test(whole.slice(at + said.length)) ||
+        /^(?: per ?cent|[ -](?:day|period)| (?:[es]?ma|moving)\b)/i.test(whole.slice(at + said.length)) ||
         /(?:minus|below|above|under|over) $/i.test(whole.slice(0, at));
       return isAmount || /[a-z][ -][a-z]|teen|ty$|eleven|twelve/i.test(said) ? inDigits(said) : said;
     });

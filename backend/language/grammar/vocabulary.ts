@@ -31,8 +31,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   bb_percent: 'percent b, %b, bollinger %b',
   bb_upperband: 'top bollinger band, top bollinger, upper bb, bb upper',
   bb_lowerband: 'bottom bollinger band, bottom bollinger, lower bb, bb lower',
-  dc_upperband: 'high, highest high, highest price',
-  dc_lowerband: 'low, lowest low, lowest price',
+  dc_upperband: 'donchian high, donchian channel high, high, highest high, highest price',
+  dc_lowerband: 'donchian low, donchian channel low, low, lowest low, lowest price',
   macd: 'mac d',
   vwap: 'v wap, weighted average price',
   supertrend: 'super trend',
@@ -62,7 +62,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   plus_di: 'di+',
   minus_di: 'di-',
   sar: 'psar, sar, dots, sar dots, parabolic sar dots',
-  willr: 'williams r, williams, %r',
+  willr: 'williams percent r, williams r, williams, %r',
 };
 export const CHANNELS = ['bb', 'kc', 'dc'];
 /** Who is above it is above both of its lines. */
@@ -97,6 +97,9 @@ export const EXTREMES: Readonly<Record<string, readonly [low: number, high: numb
   mfi: [20, 80],
   willr: [-80, -20],
   cci: [-100, 100],
+  cmo: [-50, 50],
+  ultosc: [30, 70],
+  bb_percent: [0, 100],
   zscore: [-2, 2],
 };
 
@@ -132,7 +135,7 @@ export const LINKS = set(
   `${[...FILLERS].join(' ')} strategies strat strats idea ideas variation variations version versions these those them they ones any more
   another further other new different same all each who which what whose where there here or but your our us love
   looking look find search create making build design generate develop write show uses is are has had does did
-  goes oscillator gives say says simply quick they're needs slope closed w/ 's ’s sit sits cases trend shows channel channels reverse pull pulls his her maybe basically perhaps probably running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
+  goes their ofc tho oscillator gives say says simply quick they're needs slope closed w/ 's ’s sit sits cases trend shows channel channels reverse pull pulls his her maybe basically perhaps probably running trading trader sell sells selling buying enter enters entry entries exit exits stop stops loss
   losses stop-loss stop-losses target targets profit profits gain gains signal signals indicator indicators setup
   setups system systems method bot bots algo charts timeframes time frame frames intervals market markets prices
   coin coins crypto pair pairs condition conditions filter filters based combining combined kind type simple basic
@@ -188,18 +191,18 @@ const LENGTH = `(?:${Object.keys(TIMEFRAMES)
   .join('|')})(?![\\p{L}\\d])`;
 const THING =
   '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|candles|[ap]m|bars|positions?|open';
-const IS = "(?<=(?:is|it['’]s|gets|too|really|very) )";
+const IS = "(?<=(?:is|it['’]s|gets|too|really|very|super|pretty) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME = '(?:(?:very |really )?(?:high|strong|heavy|big|huge|good|decent|rising|increasing)|a lot of)';
 const WHEN =
-  '(?= (?:at|when(?:ever)?|if|once|as soon as|back|above|below|under|over)(?!\\p{L})| ?(?:$|[,.;]))';
+  '(?= (?:at|when(?:ever)?|if|once|as soon as|the moment|back|above|below|under|over)(?!\\p{L})| ?(?:$|[,.;]))';
 const BY_PERCENT = '(?= (?:by |more than |at least )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
 /** Those that were named before. */
 const THEY =
   '(?: of (?:them|those|these|the two))?(?= ?(?:[<>]|(?:is|are|above|below|over|under|(?:go|turn|flip|drop|fall|get|cross)(?:es|s)?)(?!\\p{L})))';
 const INTO =
-  '(?:back )?(?:in(?:to|side)?|within)(?= (?:the )?(?:ichimoku )?cloud)|(?:back )?(?:into|inside) it(?!\\p{L})';
+  '(?:back )?(?:in(?:to|side)?|within)(?= (?:the )?(?:(?:ichimoku )?cloud|keltner|kc))|(?:back )?(?:into|inside) it(?!\\p{L})';
 const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell|on|again))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
@@ -219,7 +222,7 @@ export const NUMBERS = {
 };
 export const WORDS = {
   entry:
-    '(?:above|below|from|under|over|(?:high|low)er than|more expensive than) (?:what i paid|(?:the |my |its )?(?:entry|buy(?:ing)?|purchase)(?: price)?)',
+    '(?:since|above|below|from|under|over|(?:high|low)er than|more expensive than) (?:what i paid|(?:the |my |its )?(?:entry|buy(?:ing)?|purchase)(?: price)?)',
   goal_winRate: 'win[- ]?rates?|winning trades',
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
@@ -250,7 +253,7 @@ export const WORDS = {
   side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at [-+]?\\d))|(?<== ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold|let go|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|close (?:it|them|(?:all |the |every |my )?(?:trades?|positions?)|everything)|(?:the )?rest(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
-  value: `(?<!connors |laguerre |inverse )(?!closes|open (?:a|the|one|when|if) |(?:low|high) th[ae]n )(?:${VALUES})s?`,
+  value: `(?<!connors |laguerre |inverse )(?!closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|(?:low|high) th[ae]n )(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   stacked: '(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:bullish )?order))?',
@@ -267,8 +270,8 @@ export const WORDS = {
     'from below(?: to above)?|reclaims?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
   cross_down:
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
-  way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
-  way_down: `down|(?<=[%t] )(?:lower(?! than)|minus)|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|drops?|dips?)${BY_PERCENT}`,
+  way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|in (?:the )?(?:plus|green)|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|risen|rose|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
+  way_down: `down|(?<=[%t] )(?:lower(?! than)|minus|in (?:the )?(?:minus|red))|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|fell|fallen|drops?|dips?)${BY_PERCENT}`,
   cross: `cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d))?|turn(?:s|ed|ing)?|flips?`,
   at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|for(?= (?:an? )?(?:quick )?\\d[\\d.]* ?%)|back (?:to|at)|(?:revert|return)s? to|outside|near|around|at|in the(?= middle)|reach(?:es|ed)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
   between: 'between',
@@ -281,7 +284,7 @@ export const WORDS = {
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
   reverse:
-    "(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:is|are|does)(?:n['’`´]?t| not)(?: true)?(?: any ?more)|(?:is )?no longer (?:true|holds|the case)",
+    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:i want )?(?:sell|exit|(?:get )?out))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:is|are|does)(?:n['’`´]?t| not)(?: true)?(?: any ?more)|(?:is )?no longer (?:true|holds|the case)",
   not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off',
