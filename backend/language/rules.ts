@@ -244,10 +244,14 @@ export class Reading {
         isStray,
         reasons: this.rules,
       };
-      const comparisons = readComparisons(words, said) ?? [];
+      const comparisons = (readComparisons(words, said) ?? []).filter(
+        ({ left, right }) => left.alias !== CLOUD && (typeof right !== 'object' || right.alias !== CLOUD),
+      );
       return pair ? this.ofBoth(comparisons, pair) : comparisons;
     };
-    let compared = read(own ?? (words.deed as Side | undefined));
+    let compared = read(
+      own ?? (words.deed as Side | undefined) ?? (this.joint === 'or' ? this.side : undefined),
+    );
     const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
     // "The True Strength Index crosses above 25": not of something else that does
     if (
@@ -284,7 +288,7 @@ export class Reading {
         return (
           (words.take('not') &&
             (words.take('side_buy') ?? /^(?:stay|skip|avoid)/i.test(words.last)) &&
-            words.isOver) ||
+            (words.isAtEnd || words.isNext('joint'))) ||
           undefined
         );
       });
@@ -458,7 +462,7 @@ export class Reading {
     if (!kind) return undefined;
     if (String(kind) === 'even' || words.take('exit_even')) return !words.take('percent') && false;
     if (isNone || words.take('remove', 'off')) {
-      if (!words.isOver) return undefined;
+      if (!words.isOver && !words.isNext('word')) return undefined;
       this.exits[kind] = false;
       return true;
     }
@@ -468,6 +472,7 @@ export class Reading {
     if (kind === 'target' && this.ratio()) return true;
     const from0 = words.take('from') ? words.take('percent') : undefined; // "from 5% to 6%"
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
+    if (!line && isAt && !before && words.isNext('value')) return false; // "a stop below the cloud"
     if (line) {
       const rule = compare(PRICE, kind === 'stop' ? '<' : '>', line);
       this.rules.push({ ...rule, side: 'sell', joint: 'or', isFilter: false, said: words.since(start) });
@@ -486,7 +491,8 @@ export class Reading {
       words.whole(() => (words.take('exit_peak', 'exit_trailing') && !words.isNext('percent')) || undefined)
     )
       kind = 'trailing'; // "if it loses 3% from its peak"
-    const percent = after ? Math.abs(after.numbers[0]!) : 0;
+    const isShare = after === number && /^-0?\./.test(after?.text ?? ''); // "stoploss -0.10"
+    const percent = after ? Math.abs(after.numbers[0]!) * (isShare ? 100 : 1) : 0;
     const isPossible = after
       ? percent > 0 && percent < (kind === 'target' ? 1000 : 100)
       : kind === 'trailing';
@@ -545,6 +551,7 @@ export class Reading {
     while (
       !words.isAtEnd &&
       !words.isThen('exit') &&
+      !words.gap.includes(':') &&
       !words.isNext('timeframe', 'days', 'count', 'joint_comma')
     )
       words.take();

@@ -140,6 +140,7 @@ function strategyOf(
     buy: { logic: 'AND', conditions: [...(first?.buy ?? []), ...others.map(({ confirms }) => confirms)] },
     sell: { logic: 'OR', conditions: first && !hasExit ? [first.sell] : [] },
     ...exitsFor(first, interval, manner),
+    ...(trailing && { stoploss: -trailing / 100 }), // it is a stop from the beginning
   });
   const written = withRules(withInputs(values, reading.named), reading.rules).values;
   const usual = hasExit || first ? undefined : exitAfter(entryOf(conditionsOf(written.buywhen)));

@@ -21,10 +21,11 @@ export const BEYOND: readonly [words: RegExp, remark: string][] = [
   [/\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i, 'Each strategy looks at candles of one length only.'],
   [/(?<!width.*)\bsqueeze(?!.*width)|\bbands\b[^.,]{0,20}\b(?:tight|narrow)/i, 'How tight the bands are has to be said with a number, such as "band width below 3".'],
   [/\b(?:under|below|above|over|at|than|hits) (?:[$€]\d[\d.,k]*|\d+(?:[.,]\d+)?(?:k\b|\d{3}\b| ?(?:dollars?|usdt?|cents?)\b))/i, 'Rules hold for all coins alike, so a price or volume of one coin is no part of them.'],
+  [/\b(?:btc|bitcoin|eth\w*)\b[^.,]{0,40}\b(?:above|below|over|under)\b.*\balt/i, 'Each coin is judged by its own prices, and not by those of another one.'],
   [/\bnews\b|\bsentiment|\btwitter/i, 'They know prices and volumes, and no news.'],
   [/\bcarry\b|\bfunding\b|\bstaking\b/i, 'Interest for holding a coin is no part of the tests.'],
   [/\b(?:bear|bull|bearish|bullish|sideways|range-bound|trending|volatile) (?:markets?|conditions)\b/i, 'The tests take these days as they were, whatever kind of market that was.'],
-  [/\bguarantee|\brisk[- ]?free\b|\b(?:never|no)\b[^.,\d]{0,20}(?<!stop) loss/i, 'No strategy is without losses.'],
+  [/\bguarantee|\brisk[- ]?free\b|\b(?:never|no|don.?t)\b[^.,\d]{0,25}(?<!stop) loss/i, 'No strategy is without losses.'],
 ];
 /** What is set beside the rules. */
 const MONEY =

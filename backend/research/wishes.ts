@@ -68,7 +68,7 @@ export interface Wishes extends Wish, Manner {
 
 /** Where a list of separate strategies begins each of them: "one with …", "an … strategy", "another using …". */
 const ITEM = new RegExp(
-  `(?<=^ |[,:;•] |\\band |^ \\w+ )(?!(?<=, )one that (?!buys|sells|trades|uses))(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|where|based|buys)\\b)`,
+  `(?<=^ |[,:;•] |\\band |^ \\w+ )(?!(?<=, )one that (?!buys|sells|trades|uses))(?=(?:${COUNTS.join('|')}|[1-9]|another|an?|(?:an?|the) \\w+) (?:more )?(?:[\\w-]{1,30} ){0,3}?(?:strategy|with|using|that|where|based|buys|buying)\\b)`,
   'i',
 );
 /** A session has no more strategies either. */
@@ -108,7 +108,7 @@ export function wishesOf(prompt: string): Wishes {
   const each = eachOf(text, wish.count).map(({ words, ...own }) => ({ ...wishOf(words), ...own }));
   const { denied, days, unread, named } = wish.reading;
   const unheard = [...new Set((each.length ? each : [wish]).flatMap(({ reading }) => unheardIn(reading)))];
-  const isRule = unheard.some((part) => /\b(?:cross\w*|above|below|over|under)\b/i.test(part));
+  const isRule = unheard.some((part) => /\b(?:cross\w*|above|below|over|under|\d+%)/i.test(part));
   const isLost =
     (unread.length > 0 ||
       ((isRule || !wish.isThemed) && unheard.length > 0 && /\b(?:buy|enter|long)\b/i.test(text))) &&

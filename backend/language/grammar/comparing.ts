@@ -121,7 +121,7 @@ class Clause {
     this.comeTo();
     this.turn(words.take('way_up', 'way_down')); // "a bullish MACD crossover"
     const named = (this.named = this.subject());
-    if (named?.alias === CLOUD) return undefined;
+    if (named?.alias === CLOUD) return this.cloud();
     if (named && isPattern(named.alias)) return this.made(named, 0); // "a bullish engulfing"
     if (named && words.take('stacked')) {
       const lines = linesOf(named);
@@ -138,8 +138,15 @@ class Clause {
     if (others) return this.shared(named, others);
     this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
     this.isTurned = !!words.take('not');
-    if (words.take('into'))
-      return named && CHANNELS.includes(named.alias) ? this.inChannel(named.alias) : this.inCloud();
+    if (words.isThen('way')) this.comeTo(); // "is at under 10"
+    const isInto = words.take('into');
+    const inside =
+      isInto &&
+      words.whole(() =>
+        named && CHANNELS.includes(named.alias) ? this.inChannel(named.alias) : this.inCloud(),
+      );
+    if (inside) return inside;
+    this.isCrossing = isInto !== undefined;
     if (words.take('between'))
       return named && isLine(named) ? this.betweenLines(named) : this.measured && this.between(this.measured);
     const isLeft = this.move();
@@ -232,6 +239,13 @@ class Clause {
     return high && /lower/.test(low?.alias ?? '')
       ? [compare(line, '>', low!), compare(line, '<', high)]
       : undefined;
+  }
+
+  /** "The cloud turns green" */
+  private cloud(): Comparison[] | undefined {
+    this.move();
+    const [a, b] = CLOUD_LINES.map(plain) as [Value, Value];
+    return this.isMood ? this.made(a, b) : undefined;
   }
 
   /** "Bollinger bands inside the Keltner channel" */
@@ -481,7 +495,10 @@ class Clause {
       const isOther = named.alias !== PRICE.alias && !isAverage(named) && !CHANNELS.includes(named.alias);
       if (this.isPlace && isOther) return this.made(named, PRICE); // "the SAR flips above"
       const line = this.lineFor(named);
-      return line && this.made(PRICE, line);
+      // Below the cloud is below both of its lines.
+      const isCloud =
+        line && CLOUD_LINES.includes(line.alias) && /cloud|kumo/i.test(words.said('value')[1] ?? '');
+      return line && linesOf(isCloud ? plain(CLOUD) : line).flatMap((one) => this.made(PRICE, one) ?? []);
     }
     if (!named && words.isNext('percent')) return undefined; // "no more than 5% loss"
     const line = lastOf(words, (one) => isLine(one) && !isAverage(one) && one.alias !== PRICE.alias);
@@ -573,8 +590,8 @@ function readTurned(words: Words): [Value, number] | undefined {
 
 /** "RSI and stochastic are oversold": each has a level of its own. */
 export function likewise(words: Words, left: Value, one: Comparison): Comparison {
-  const place = words.isAfter('extreme') ? EXTREMES[one.left.alias]!.indexOf(one.right as number) : -1;
-  return { ...one, left, right: EXTREMES[left.alias]?.[place] ?? one.right };
+  const place = words.isAfter('extreme') ? EXTREMES[one.left.alias]?.indexOf(one.right as number) : undefined;
+  return { ...one, left, right: EXTREMES[left.alias]?.[place ?? -1] ?? one.right };
 }
 
 const isPercentage = ({ alias }: Value) => /^(?:rsi|mfi|willr|ultosc|adx|stoch|aroon)/.test(alias);
@@ -592,7 +609,7 @@ function alone(words: Words, line: Value, own: Side | undefined): Comparison[] |
   if (!isLine(line) || line.alias === PRICE.alias) return undefined;
   if (line.inputs.length && /^dc_/.test(line.alias))
     return [compare(PRICE, /lower/.test(line.alias) ? '<' : '>', line)];
-  const isPart = line.inputs.length === 1 && words.isNext('word'); // "the 50 EMA bounce"
+  const isPart = line.inputs.length === 1 && (words.isNext('word') || line.inputs[0]! < 5); // "the 50 EMA bounce", "a 3 EMA strategy"
   if (!isAverage(line) || !line.inputs.length || isPart) return undefined;
   const next = words.whole(() => {
     words.take('joint');

@@ -58,8 +58,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bup from (?:under|below) (?=-?\d)/gi, 'crosses above '],
   [/\bdown from (?:over|above) (?=-?\d)/gi, 'crosses below '],
   [/\b\w+ (?=divergences?\b)|(?<=\bdivergences?) between (?:the )?\w+ and (?:the )?\w+/gi, ''],
-  [/\b(?:the )?(?:top|high) of (?=the (?:bollinger|keltner|donchian))/gi, 'upper band of '],
-  [/\b(?:the )?(?:bottom|low) of (?=the (?:bollinger|keltner|donchian))/gi, 'lower band of '],
+  [/\b(?:the )?(?:top|high) of (?=the (?:bollinger|keltner|donchian))|\bthe (?:top|high) of the (?=bands?\b)/gi, 'upper band of '],
+  [/\b(?:the )?(?:bottom|low) of (?=the (?:bollinger|keltner|donchian))|\bthe (?:bottom|low) of the (?=bands?\b)/gi, 'lower band of '],
   [/\b(upper|middle|lower) (?:line|band) of (?:the )?(bollinger|keltner|donchian)(?: (?:channel|band)s?)?/gi, '$2 $1'],
   [/\btop (?=bollinger|keltner|donchian)/gi, 'upper '],
   [/\bbottom (?=bollinger|keltner|donchian)/gi, 'lower '],
@@ -77,7 +77,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought)/gi, ''],
   // Denials that are none
-  [/\b(?:(?:don.?t|do not|never|no) (?:buy|enter|trade|entrie)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
+  [/\b(?:(?:don.?t|do not|never|not?) (?:buy|enter|trade|entrie)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],
 ];
 

@@ -116,7 +116,7 @@ export const channelOf = (words: Words) => familiesIn(words).find((one) => CHANN
 export function lineOf(alias: string, words: Words): string {
   const before = familiesIn(words);
   const stochastic = before.find((one) => one.startsWith('stoch')) ?? 'stoch';
-  const channel = channelOf(words) ?? 'bb';
+  const channel = /band/i.test(words.last) && before.includes('bb') ? 'bb' : (channelOf(words) ?? 'bb');
   const lines: Readonly<Record<string, string>> = {
     flow: before.includes('cmf') ? 'cmf' : 'mfi',
     signal: `${before.find((one) => records.has(`${one}_signal`)) ?? 'macd'}_signal`,
