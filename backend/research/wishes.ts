@@ -193,7 +193,9 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
   // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
   const [, before = '', list = text] = /^([^:]*): (.+)/.exec(text) ?? [];
   const points = list.split('•').slice(1);
-  const rows = points.length === wanted ? points : list.split(/, (?![^(]*\))(?:and )?| and /);
+  const isEachBought =
+    points.length > 1 && points.every((point) => /\b(?:buys?|long|enter|entry)\b/i.test(point));
+  const rows = points.length === wanted || isEachBought ? points : list.split(/, (?![^(]*\))(?:and )?| and /);
   const isKind = (part: string) => wishOf(part).isNamed;
   const wishes = rows.map(wishOf);
   const isEachTimed = wishes.every(({ timeframes, reading }) => timeframes.length && reading.named.length);
@@ -208,7 +210,7 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
         ? ['', [opening, ...items]]
         : versus.length > 1
           ? ['', versus]
-          : [before, rows.length > 1 && (isEachTimed || isCounted) ? rows : []];
+          : [before, rows.length > 1 && (isEachTimed || isCounted || isEachBought) ? rows : []];
   // A sentence after the list speaks of all.
   const [last = '', ...after] = parts.at(-1)?.split(/[.?!] |, (?=(?:both|all)\b)/) ?? [];
   const all = [...parts.slice(0, -1), last];
