@@ -129,7 +129,11 @@ export class Reading {
         this.clause++;
       let isRead: boolean | undefined;
       let isDeed = false;
-      for (const reader of readers) isRead ??= words.whole(() => reader.call(this));
+      for (const reader of readers) {
+        isRead = reader.call(this);
+        if (isRead !== undefined) break;
+        words.at = start;
+      }
       if (isRead === undefined) {
         const { kind, is, text } = words.take()!;
         if (kind === 'side') this.side = is as Side;
@@ -232,8 +236,7 @@ export class Reading {
     const read = (side: Side | undefined) => {
       words.at = place;
       if (words.take('reverse')) return this.reversed(pair ? undefined : crossed);
-      if (pair && words.whole(() => (words.take('cross') && words.isOver) || undefined))
-        return this.reversed(); // "when either flips"
+      if (pair && words.whole(() => words.take('cross') && words.isOver)) return this.reversed(); // "when either flips"
       const said = {
         own: side,
         gauge: this.gauge,
@@ -285,12 +288,9 @@ export class Reading {
       !own &&
       words.whole(() => {
         words.take('joint_comma');
-        return (
-          (words.take('not') &&
-            (words.take('side_buy') ?? /^(?:stay|skip|avoid)/i.test(words.last)) &&
-            (words.isAtEnd || words.isNext('joint'))) ||
-          undefined
-        );
+        const isNone =
+          words.take('not') && (words.take('side_buy') ?? /^(?:stay|skip|avoid)/i.test(words.last));
+        return isNone && (words.isAtEnd || words.isNext('joint'));
       });
     isDenied ||= !!isAvoided && compared.every(({ condition }) => OPPOSITE[condition]);
     const isMore = words.isNext('thing', 'number') && !words.isThen('value') && !words.isParted; // "below 30 for 3 candles"
@@ -446,10 +446,10 @@ export class Reading {
     // "Sell at +10%", "sell when it is 5% down"
     const verb = words.take('side_sell');
     const isSale = verb ?? (this.side === 'sell' || words.deed === 'sell');
-    if (isSale) words.whole(() => (readValue(words)?.alias === PRICE.alias ? true : undefined));
+    if (isSale) words.whole(() => readValue(words)?.alias === PRICE.alias);
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
     if (ahead?.kind === 'way') words.take('by');
-    words.whole(() => (words.take('way_above', 'way_atLeast') && words.isNext('percent')) || undefined); // "falls by more than 2%"
+    words.whole(() => words.take('way_above', 'way_atLeast') && words.isNext('percent')); // "falls by more than 2%"
     const before = words.take('percent');
     const change = ahead && ahead.kind !== 'raise' ? ahead : words.take('way_up', 'way_down');
     const entry = words.take('entry')?.text; // "2% below entry"
@@ -483,13 +483,10 @@ export class Reading {
     if (isRated || words.take('rate') || (after === number && number && /^atr/i.test(words.next)))
       return false;
     words.take('entry');
-    words.whole(() => (words.take('way') && words.isOver ? true : undefined)); // "a stop 7% below"
+    words.whole(() => words.take('way') && words.isOver); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
     if (kind === 'trailing') words.take('exit_stop'); // "trail it with a 5% stop"
-    if (
-      after &&
-      words.whole(() => (words.take('exit_peak', 'exit_trailing') && !words.isNext('percent')) || undefined)
-    )
+    if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent')))
       kind = 'trailing'; // "if it loses 3% from its peak"
     const isShare = after === number && /^-0?\./.test(after?.text ?? ''); // "stoploss -0.10"
     const percent = after ? Math.abs(after.numbers[0]!) * (isShare ? 100 : 1) : 0;
@@ -593,7 +590,7 @@ export class Reading {
     // "2% below the band", "the slope of the EMA is positive"
     if (words.take('between')) {
       readValue(words);
-      words.whole(() => (words.take('joint_and') && readLine(words)) || undefined);
+      words.whole(() => words.take('joint_and') && readLine(words));
       return false;
     }
     if (

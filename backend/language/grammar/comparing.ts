@@ -130,10 +130,7 @@ class Clause {
     if (!named && this.before.isStray) return undefined; // "the Psychological Line is above 75"
     // "RSI on the 4h is under 35"
     if (named)
-      words.whole(
-        () =>
-          (words.take('timeframe') && words.isNext('way', 'at', 'cross', 'extreme', 'number')) || undefined,
-      );
+      words.whole(() => words.take('timeframe') && words.isNext('way', 'at', 'cross', 'extreme', 'number'));
     const others = named && named.alias in EXTREMES && words.whole(() => this.others());
     if (others) return this.shared(named, others);
     this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
@@ -338,10 +335,7 @@ class Clause {
     if (!levels) return undefined;
     // "Low, like 28"
     const exact = words.whole(
-      () =>
-        words.take('joint_comma') &&
-        (/like|so|say|around/i.test(words.gap) || undefined) &&
-        words.take('number'),
+      () => words.take('joint_comma') && /like|so|say|around/i.test(words.gap) && words.take('number'),
     );
     const level = (exact ?? words.take('number', 'inputs'))?.numbers[0];
     const made = this.made(value, level ?? levels[place]!, usual);
@@ -369,7 +363,7 @@ class Clause {
       (named ?? this.way ?? this.before.own ?? (this.isAt || this.isCrossing));
     const level = isLevel
       ? (words.take('number', 'list', ...(named && this.way ? ['percent' as const] : [])) ??
-        words.whole(() => (named && words.take('joint_comma') && words.take('list')) || undefined)) // "RSI, 30/70"
+        words.whole(() => named && words.take('joint_comma') && words.take('list'))) // "RSI, 30/70"
       : undefined;
     const other = isParted || level ? undefined : (line ?? this.sameKind() ?? readValue(words));
     if ((other || level) && words.isNext('cross')) this.move(); // "reaches 30 from below", "at 100 crossing down"

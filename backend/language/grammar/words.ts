@@ -126,11 +126,12 @@ export class Words {
   }
 
   /** Takes all that is parsed, or nothing where that fails. */
-  whole<T>(parse: () => T | undefined): T | undefined {
+  whole<T>(parse: () => T): Exclude<T, undefined | false> | undefined {
     const start = this.at;
     const result = parse();
-    if (result === undefined) this.at = start;
-    return result;
+    if (result) return result as Exclude<T, undefined | false>;
+    this.at = start;
+    return undefined;
   }
 
   /** Where the words from that one up to here stand in the text. */
