@@ -236,7 +236,6 @@ export class Reading {
     const read = (side: Side | undefined) => {
       words.at = place;
       if (words.take('reverse')) return this.reversed(pair ? undefined : crossed);
-      if (pair && words.whole(() => words.take('cross') && words.isOver)) return this.reversed(); // "when either flips"
       const said = {
         own: side,
         gauge: this.gauge,
@@ -306,8 +305,6 @@ export class Reading {
     if (this.isSeries)
       for (const rule of this.rules) if (rule.joint === 'comma' && !rule.isFilter) rule.joint = 'or';
     this.isSeries = false;
-    const before = this.rules.at(-1);
-    if (own && after && before) before.side = own; // "RSI < 30 buy RSI > 70 sell"
     const isOnly = /\b(?:only|must|(?:has|needs?|have) to)\b/i.test(words.around(start));
     for (const one of words.among(start, 'timeframe'))
       this.timed.push({ sign: signOf(one)!, clause: this.clause });
@@ -328,9 +325,6 @@ export class Reading {
   /** Adds a rule in place of those that only led to it. */
   private add(one: Comparison, clause: Clause): void {
     const { own, after, isOnly, isDenied, isSpoken, isChained, said } = clause;
-    // "A golden cross of the EMA": its lengths stand elsewhere.
-    const isLed = (rule: Rule) => rule.isBare && typeof rule.right === 'object' && !isCross(rule);
-    if (isCross(one) && this.rules.some((rule) => rule.side === one.side && isLed(rule))) return;
     const isState = (isOnly || (!own && !one.side)) && /^[<>]/.test(one.condition);
     const isFilter =
       (isDenied && (own ?? this.side) !== 'sell') || (isState && (isSpoken || one.left.alias === 'volume'));
@@ -469,7 +463,6 @@ export class Reading {
     if (kind === 'trailing') words.take('exit_stop'); // "trail the stop by 7%"
     let isAt = false;
     while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
-    if (kind === 'target' && this.ratio()) return true;
     const from0 = words.take('from') ? words.take('percent') : undefined; // "from 5% to 6%"
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
     if (!line && isAt && !before && words.isNext('value')) return false; // "a stop below the cloud"
@@ -485,7 +478,6 @@ export class Reading {
     words.take('entry');
     words.whole(() => words.take('way') && words.isOver); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
-    if (kind === 'trailing') words.take('exit_stop'); // "trail it with a 5% stop"
     if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent')))
       kind = 'trailing'; // "if it loses 3% from its peak"
     const isShare = after === number && /^-0?\./.test(after?.text ?? ''); // "stoploss -0.10"

@@ -6,9 +6,7 @@ import {
   lastOf,
   isAverage,
   isGauge,
-  channelOf,
   isLine,
-  lineOf,
   linesOf,
   partnerOf,
   plain,
@@ -425,7 +423,6 @@ class Clause {
     const { words, named, way, isAt, isCrossing, before: { own, isDenied } } = this; // prettier-ignore
     if (!named && isCrossing && !way && isAverage(other) && other.inputs.length === 2)
       return crossingBoth(other, other.inputs); // "the cross of the 8 and 34 EMA"
-    if (!named && this.isAfterWord) return undefined; // "Heikin Ashi turns green above the 50 EMA"
     const partner = this.noun && named && partnerOf(named);
     if (partner && !comparable(named, other)) {
       words.at = this.noun!; // "a MACD crossover above the 200 EMA"
@@ -527,7 +524,7 @@ class Clause {
 
   /** What the price comes above or below where only one of both is named. */
   private lineFor(named: Value): Value | undefined {
-    const { words, way, before: { last } } = this; // prettier-ignore
+    const { words, before: { last } } = this; // prettier-ignore
     if (named.alias !== PRICE.alias)
       return isAverage(named) &&
         named.alias !== 'vwap' &&
@@ -535,8 +532,6 @@ class Clause {
         !(this.isCrossing && this.before.own === 'sell')
         ? undefined
         : named;
-    if (this.isCrossing && channelOf(words))
-      return plain(lineOf(way?.startsWith('<') ? 'lower' : 'upper', words)); // "breaks out to the upside"
     // "When the price goes back under it"
     const before =
       last && (typeof last.right === 'object' && last.right.alias !== PRICE.alias ? last.right : last.left);
@@ -563,7 +558,6 @@ function readExtreme(words: Words): Value | undefined {
 }
 
 function readLengths(words: Words): readonly number[] | undefined {
-  if (/^with$/i.test(words.next)) words.take();
   words.take('joint_comma');
   const [...lengths] = words.take('number', 'list', 'inputs')?.numbers ?? [];
   if (lengths.length === 1 && words.take('joint_and')) lengths.push(...(words.take('number')?.numbers ?? []));
@@ -600,7 +594,6 @@ function directionsLike(way: Operator | undefined) {
 
 /** Of a line by itself: "sell at the upper band", "with the 200 EMA", "EMA 9/21", "a 20 day high". */
 function alone(words: Words, line: Value, own: Side | undefined): Comparison[] | undefined {
-  if (!isLine(line) || line.alias === PRICE.alias) return undefined;
   if (line.inputs.length && /^dc_/.test(line.alias))
     return [compare(PRICE, /lower/.test(line.alias) ? '<' : '>', line)];
   const isPart = line.inputs.length === 1 && (words.isNext('word') || line.inputs[0]! < 5); // "the 50 EMA bounce", "a 3 EMA strategy"

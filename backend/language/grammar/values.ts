@@ -1,4 +1,3 @@
-import { isDeepStrictEqual } from 'node:util';
 import { INDICATORS, isInput } from '../../world/indicators.ts';
 import { CHANNELS, CLOUD, CLOUD_LINES, PARTNERS, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
@@ -47,7 +46,6 @@ export function comparable(left: Value, right: Value): Value | undefined {
   // Of "the bands above the price" nobody knows which line is meant.
   if ((left.alias === right.alias && !right.inputs.length) || CHANNELS.includes(left.alias)) return undefined;
   if (CHANNELS.includes(right.alias) && familyOf(left) === right.alias) return undefined; // "a high over the Donchian channel"
-  if (left.alias === right.alias && isDeepStrictEqual(left.inputs, right.inputs)) return undefined;
   if (isLine(left) && isLine(right)) return right;
 
   const partner = partnerOf(left) || undefined;
