@@ -107,7 +107,7 @@ class Clause {
   constructor(words: Words, before: Before) {
     this.words = words;
     this.before = before;
-    this.isAfterWord = isUnknown(words) || (words.isAfter('off', 'at') && !words.isParted);
+    this.isAfterWord = isUnknown(words) || words.isAfter('off', 'at');
   }
 
   read(): Comparison[] | undefined {
@@ -127,8 +127,7 @@ class Clause {
     }
     if (!named && this.before.isStray) return undefined; // "the Psychological Line is above 75"
     // "RSI on the 4h is under 35"
-    if (named)
-      words.whole(() => words.take('timeframe') && words.isNext('way', 'at', 'cross', 'extreme', 'number'));
+    if (named) words.take('timeframe');
     const others = named && named.alias in EXTREMES && words.whole(() => this.others());
     if (others) return this.shared(named, others);
     this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
@@ -203,10 +202,9 @@ class Clause {
 
   /** "Three EMAs, 8 over 21 over 55" */
   private ofAverage(): Value | undefined {
-    const said = this.words.said('value').map((name) => plain(valueCalled(name)));
-    const value = (/\bthe $/.test(this.words.gap) ? said : said.slice(0, 1)).find(isAverage);
-    const length = value && this.words.take('number');
-    return length && { alias: value.alias, inputs: length.numbers };
+    const alias = valueCalled(this.words.said('value')[0] ?? '');
+    const length = isAverage(plain(alias)) ? this.words.take('number') : undefined;
+    return length && { alias, inputs: length.numbers };
   }
 
   /** "RSI and MFI below 25": what the others are compared with. */
@@ -327,7 +325,7 @@ class Clause {
     if (['negative', 'positive'].includes(name)) return measured && this.made(measured, 0, usual);
     const said = words.said('value').map((one) => plain(valueCalled(one)));
     const others = [words.whole(() => readExtreme(words)), this.before.gauge, ...said, plain('rsi')]; // "oversold CCI"
-    const candidates = named ? [named] : this.isAfterWord ? [] : others; // "fear is high"
+    const candidates = named ? [named] : others;
     const value = candidates.find((one) => one && one.alias in EXTREMES);
     const levels = value && EXTREMES[value.alias];
     if (!levels) return undefined;
@@ -346,7 +344,7 @@ class Clause {
     this.comeTo();
     const pair = words.take('pair');
     if (pair) return this.ofBoth(pair.is === 'either');
-    const isParted = words.isParted && !words.isAfter('side');
+    const { isParted } = words;
     // After an RSI comes a level, and elsewhere "200 EMA" is one thing.
     const line = isParted
       ? undefined
@@ -479,7 +477,7 @@ class Clause {
     }
     if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
-    if (named && isTrend && !isCrossing && isGauge(named) && !words.isAfter('cross')) return undefined; // "the OBV is rising"
+    if (named && isTrend && !isCrossing && isGauge(named)) return undefined; // "the OBV is rising"
     const itsOpen = named && isLine(named) ? partnerOf(named) : undefined;
     if (itsOpen) return this.made(named!, itsOpen); // Heikin Ashi candles have an open of their own
     if (named && isLine(named)) {
