@@ -288,6 +288,8 @@ it.each([
   ['short when rsi is over 80 and price above the upper bollinger band, long when rsi is under 20', 'RSI < 20 | RSI > 58', 'short when rsi is over 80 and price above the upper bollinger band'],
   ['buy btc under 60000 when rsi is below 40', 'RSI < 40 | RSI > 58'],
   ['RSI is rising and above 50, sell when it is under 45', 'RSI > 50 | RSI < 45', 'RSI is rising'],
+  ['two strategies: one buys when RSI is under 30, the other when price crosses above the 50 EMA. Both with a 3% stop and 6% target.', 'RSI < 30 | none | stop 3% | target 6% + Close crosses above EMA 50 | none | stop 3% | target 6%'],
+  ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);
 });

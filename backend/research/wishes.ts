@@ -187,7 +187,9 @@ function unheardIn({ rest, named, denied, unread }: Reading): string[] {
 }
 
 /** The strategies that a text lists one by one, each with all that is said of it. */
-function eachOf(text: string, wanted: number | undefined): Item[] {
+function eachOf(whole: string, wanted: number | undefined): Item[] {
+  // "…, both with a 3% stop" speaks of all.
+  const [text = '', ...ofAll] = whole.split(/[.,?!] (?=(?:both|all|each)\b)/i);
   const [opening = '', ...items] = ` ${text}`.split(ITEM);
   const versus = text.split(/ (?:vs\.?|versus|against(?! (?:me|it|us)\b)) /i);
   // "Three strategies: EMA crossover, RSI dips and breakouts" wants one of each.
@@ -201,6 +203,7 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
   const isEachTimed = wishes.every(({ timeframes, reading }) => timeframes.length && reading.named.length);
   const isCounted =
     before &&
+    wanted !== 1 &&
     rows.filter(isKind).length === wanted &&
     !wishes.some(({ reading }) => tells(reading, 'sell') && !tells(reading, 'buy'));
   const [common, parts] =
@@ -212,9 +215,9 @@ function eachOf(text: string, wanted: number | undefined): Item[] {
           ? ['', versus]
           : [before, rows.length > 1 && (isEachTimed || isCounted || isEachBought) ? rows : []];
   // A sentence after the list speaks of all.
-  const [last = '', ...after] = parts.at(-1)?.split(/[.?!] |, (?=(?:both|all)\b)/) ?? [];
+  const [last = '', ...after] = parts.at(-1)?.split(/[.?!] /) ?? [];
   const all = [...parts.slice(0, -1), last];
-  const forAll = [common, ...all.filter((part) => !isKind(part)), ...after].join('. ');
+  const forAll = [common, ...all.filter((part) => !isKind(part)), ...after, ...ofAll].join('. ');
   const kinds = all.filter(isKind).slice(0, MOST_LISTED);
   const own = kinds.map((part) => wishOf(part).timeframes);
   // "An RSI strategy and a MACD strategy for the 1h chart" says it once, too.
