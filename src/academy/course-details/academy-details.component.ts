@@ -7,6 +7,7 @@ import { MatDrawer, MatDrawerContainer, MatDrawerContent } from '@angular/materi
 import { DrawerFocusDirective } from '../../kit/focus/drawer-focus.directive';
 import { TABS } from '../../kit/tabs/tabs';
 import { RouterLink } from '@angular/router';
+import { filter } from 'rxjs';
 import { MediaWatcherService } from '../../kit/media/media-watcher.service';
 import { ProseComponent } from '../../kit/prose/prose.component';
 import { AcademyService } from '../academy.service';
@@ -37,7 +38,9 @@ export class AcademyDetailsComponent {
   private readonly document = inject(DOCUMENT);
   private readonly page = viewChild(MatDrawerContent);
 
-  protected readonly course = toSignal(inject(AcademyService).course$);
+  protected readonly course = toSignal(
+    inject(AcademyService).course$.pipe(filter((course) => !!course)), // none while another page comes
+  );
   protected readonly currentStep = linkedSignal(() => this.course()?.progress.currentStep ?? 0);
   protected readonly progress = computed(
     () => ((this.currentStep() + 1) / (this.course()?.totalSteps ?? 1)) * 100,

@@ -53,8 +53,12 @@ export class MarketInsightsPanelComponent {
   });
 }
 
-/** The newest readings, the oldest of them first. */
+/** The newest readings, the oldest of them first; each opening reads them anew. */
 function newest<T>(path: string) {
   const find = inject(QueryService).find<Page<T>>(path, () => ({ $limit: 30, $sort: { timestamp: -1 } }));
-  return injectQuery(() => ({ ...find(), select: (page: Page<T>) => recordsOf(page).toReversed() }));
+  return injectQuery(() => ({
+    ...find(),
+    gcTime: 0,
+    select: (page: Page<T>) => recordsOf(page).toReversed(),
+  }));
 }

@@ -54,8 +54,8 @@ export class ResizeHandleComponent {
 
   protected readonly shape = computed(() =>
     this.axis() === 'x'
-      ? 'w-px cursor-col-resize before:inset-y-0 before:-inset-x-1'
-      : 'h-px cursor-row-resize before:inset-x-0 before:-inset-y-1',
+      ? 'w-px cursor-ew-resize before:inset-y-0 before:-inset-x-1'
+      : 'h-px cursor-ns-resize before:inset-x-0 before:-inset-y-1',
   );
   /** How far the pointer was from where the size would begin, while it drags. */
   private readonly offset = signal<number | null>(null);

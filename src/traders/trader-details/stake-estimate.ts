@@ -1,4 +1,4 @@
-import { computed, inject, Service } from '@angular/core';
+import { computed, effect, inject, Service, untracked } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { injectQuery, queryOptions } from '@tanstack/angular-query-experimental';
 import { debounceTime } from 'rxjs';
@@ -50,4 +50,12 @@ export class StakeEstimate {
     const dollars = (last ?? close ?? 0) * this.stake().amount;
     return dollars > 0 && this.asked() === this.stake() ? this.money.format(dollars) : '';
   });
+
+  constructor() {
+    // Each new stake asks again where the price is old or couldn't be read.
+    effect(() => {
+      if (this.asked() && untracked(this.tickerQuery.isStale))
+        void this.tickerQuery.refetch({ cancelRefetch: false });
+    });
+  }
 }
