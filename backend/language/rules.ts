@@ -143,7 +143,8 @@ export class Reading {
           this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
           const isCloser = /^w(?:ith|\/)$/i.test(text) && this.rules.at(-1)?.joint === 'or'; // "A, or B with C"
           const isWider = is === 'and' && /\beither\b/i.test(words.gap); // "A and either B or C"
-          if (!this.joint || this.joint === 'and' || is === 'or')
+          if (text !== 'but' && (!this.joint || this.joint === 'and' || is === 'or'))
+            // "but not when …"
             this.joint = isCloser ? 'and' : isWider ? 'comma' : (is as Rule['joint']);
           this.begin = words.at;
           hasVerb = false;
@@ -329,10 +330,10 @@ export class Reading {
     const isFilter =
       (isDenied && (own ?? this.side) !== 'sell') || (isState && (isSpoken || one.left.alias === 'volume'));
     const side = this.sideOf(one, clause, isFilter);
-    const turned = isDenied || this.isPast(one, side) ? OPPOSITE[one.condition]! : one.condition;
+    const condition = isDenied || this.isPast(one, side) ? OPPOSITE[one.condition]! : one.condition;
     // "Drops below 30 and then rises above 30 again" is the crossing alone.
     const passed = this.levelsLike(one, side).filter(
-      (rule) => rule.right === one.right && isLow(rule) !== isLow({ ...one, condition: turned }),
+      (rule) => rule.right === one.right && isLow(rule) !== isLow({ ...one, condition }),
     );
     // "8 EMA, 21 EMA. Buy when the 8 EMA …" tells only later what they are for.
     const bare = this.rules.filter(
@@ -350,8 +351,8 @@ export class Reading {
       ...one,
       condition:
         isEarly || passed.length || bare.some(({ left }) => left.alias === 'sma_slow')
-          ? crossing(turned)
-          : turned,
+          ? crossing(condition)
+          : condition,
       side,
       joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
       isFilter,
@@ -366,7 +367,7 @@ export class Reading {
   private sideOf(one: Comparison, { own, after, isOnly, isDenied, said }: Clause, isFilter: boolean): Side {
     const isApart = isFilter && !this.joint; // "…, sell above 70, high volume only"
     // "Sell when …, unless …"
-    const isSaid = isDenied && !this.joint && /^unless/i.test(said) ? this.side : undefined;
+    const isSaid = isDenied && !this.joint && /^(?:unless|except|not)/i.test(said) ? this.side : undefined;
     const side =
       one.side ?? after ?? own ?? isSaid ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
     const isGuessed = !own && !after && this.joint !== 'or';
@@ -454,13 +455,21 @@ export class Reading {
     const sold = isSale && before && isChange && (isLoss ? 'stop' : 'target');
     let kind = (words.take('exit_peak') ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
+    if (!isSale && /^(?:lost|gained)$/i.test(words.last)) return false; // "coins that gained 10% today"
     if (String(kind) === 'even' || words.take('exit_even')) return !words.take('percent') && false;
     if (isNone || words.take('remove', 'off')) {
+      if (before || (words.isNext('percent') && !words.isThen('exit'))) return undefined; // "no stop of 5%, 3%"
       if (!words.isOver && !words.isNext('word')) return undefined;
       this.exits[kind] = false;
       return true;
     }
     if (kind === 'trailing') words.take('exit_stop'); // "trail the stop by 7%"
+    // "Stop and target 3% each", "a stop and a target of 2% and 5%"
+    const other = words.whole(() => {
+      const also =
+        ahead?.kind !== 'raise' && words.take('joint_and') && words.take('exit_stop', 'exit_target');
+      return also && also.is !== kind && !(before && words.isNext('at', 'percent', 'number')) && also;
+    })?.is as Exit | undefined;
     let isAt = false;
     while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
     const from0 = words.take('from') ? words.take('percent') : undefined; // "from 5% to 6%"
@@ -480,7 +489,7 @@ export class Reading {
     if (words.isNext('way', 'thing')) return false;
     if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent')))
       kind = 'trailing'; // "if it loses 3% from its peak"
-    const isShare = after === number && /^-0?\./.test(after?.text ?? ''); // "stoploss -0.10"
+    const isShare = after === number && /^(?:-0?\.|0?\.[0-2])/.test(after?.text ?? ''); // "stoploss -0.10"
     const percent = after ? Math.abs(after.numbers[0]!) * (isShare ? 100 : 1) : 0;
     const isPossible = after
       ? percent > 0 && percent < (kind === 'target' ? 1000 : 100)
@@ -489,14 +498,24 @@ export class Reading {
     if (!isPossible || (after === number && number && !words.isOver && !words.isNext('value')))
       return undefined;
     if (/^(?:profit|gain)s?$/i.test(words.next) && before !== after) words.take(); // "take 3% profit"
+    const isLater = /\b(?:after|once|starts|begins)\b/i.test(words.gap);
+    const from = isLater && words.whole(() => (words.take('at'), words.take('percent')));
+    if (from && kind !== 'trailing') return false; // "move the stop to 1% after 3% profit"
     this.exits[kind] = percent;
-    const from =
-      kind === 'trailing' && /\b(?:after|once)\b/i.test(words.gap) ? words.take('percent') : undefined;
+    if (other) {
+      const own = words.whole(
+        () => words.take('joint_and') && !words.isThen('exit') && words.take('percent'),
+      );
+      this.exits[other] = own?.numbers[0] ?? percent;
+    }
     if (from) {
       words.take('exit');
       this.exits.trailingFrom = from.numbers[0]!;
     }
-    if (isSale || words.isNext('joint_or')) this.side = 'sell'; // "take profit at 5% or when …"
+    const isOr = words.isNext('joint_or') || words.isThen('joint_or');
+    // "Take profit at 5% or when …", but not "… or stop at 3%, price above the EMA"
+    if (isSale ? isOr || this.rules.length : isOr && !words.isThen('exit', 'percent')) this.side = 'sell';
+    this.joint = undefined;
     return true;
   }
 
@@ -643,7 +662,8 @@ const isLooser = (rule: Comparison, one: Comparison) =>
 
 const isLow = ({ condition }: Comparison) => /<|below/.test(condition);
 
-const turned = (condition: Operator): Operator => {
+/** Of a way out, where that was the way in. */
+export const turned = (condition: Operator): Operator => {
   const isBelow = isLow({ condition } as Comparison);
   if (condition.startsWith('crossed')) return isBelow ? 'crossed_above' : 'crossed_below';
   return isBelow ? '>' : '<';

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { RuleCondition, RuleNode, StrategyValues } from '../../src/records/strategy.ts';
 import { MINUTE } from '../../src/records/time.ts';
-import { usualRules, type Value } from '../language/rules.ts';
+import { turned, usualRules, type Value } from '../language/rules.ts';
 import { CHANNELS, EXTREMES } from '../language/grammar/vocabulary.ts';
 import { valuesOf, when, type StrategyPlan } from '../strategies/strategies.ts';
 import { conditionsOf } from '../world/engine/rules.ts';
@@ -134,13 +134,13 @@ function strategyOf(
 ): StrategyValues {
   const [first, ...others] = signals;
   const [isWritten, sells] = [tells(reading, 'buy'), tells(reading, 'sell')];
-  const { target, trailing } = reading.exits;
+  const { target, trailing, trailingFrom } = reading.exits;
   const hasExit = sells || (isWritten && (target !== undefined || !!trailing));
   const values = valuesOf({
     buy: { logic: 'AND', conditions: [...(first?.buy ?? []), ...others.map(({ confirms }) => confirms)] },
     sell: { logic: 'OR', conditions: first && !hasExit ? [first.sell] : [] },
     ...exitsFor(first, interval, manner),
-    ...(trailing && { stoploss: -trailing / 100 }), // it is a stop from the beginning
+    ...(trailing && !trailingFrom && { stoploss: -trailing / 100 }), // it is a stop from the beginning
   });
   const written = withRules(withInputs(values, reading.named), reading.rules).values;
   const usual = hasExit || first ? undefined : exitAfter(entryOf(conditionsOf(written.buywhen)));
@@ -164,10 +164,7 @@ function exitAfter(entry: RuleCondition): RuleCondition | undefined {
   const { condition, compare_to } = entry;
   const isNumber = compare_to.type === 'number';
   const other = aliases.get(String(compare_to.value)) ?? '';
-  const isRising = /^>|above/.test(condition);
-  const level = isRising ? ('<' as const) : ('>' as const);
-  const crossing = isRising ? ('crossed_below' as const) : ('crossed_above' as const);
-  const mirrored = { ...entry, condition: condition.startsWith('crossed') ? crossing : level };
+  const mirrored = { ...entry, condition: turned(condition) };
   if (!isNumber && !CHANNELS.includes(other.split('_')[0]!)) return mirrored;
   // What holds at the entry already would end each trade at once.
   const isLater = ({ indicator, condition: way, compare_to: { value } }: RuleCondition) =>

@@ -114,11 +114,13 @@ export function askedTweaks(message: string, about?: Comparison): Tweak[] | type
 
 /** All that is said of rules, stops and targets. */
 function asWritten(reading: Reading, text: string): Tweak {
-  const { rules, named, unwanted, exits: { stop, target, trailing } } = reading; // prettier-ignore
+  const { rules, named, unwanted, exits: { stop, target, trailing, trailingFrom } } = reading; // prettier-ignore
   const sides = new Set(rules.map(({ side }) => `changed when it ${side}s`));
   const isNew = /\b(?:buys?|sells?|enter|exit|entry)\b/.test(text);
-  const isMore = /\b(?:also|too)\b/.test(text);
+  const isMore = /\b(?:also|too)\b|^or\b/.test(text);
   const logic = /\bonly\b/.test(text) ? 'AND' : isMore ? 'OR' : isNew ? undefined : 'AND';
+  const of = trailing ? ` of ${trailing}%` : '';
+  const from = trailingFrom ? ` after ${trailingFrom}% profit` : '';
   const done = [
     ...(unwanted.length ? ['removed those rules'] : []),
     ...named.map(({ said }) => `used ${said}`),
@@ -127,7 +129,7 @@ function asWritten(reading: Reading, text: string): Tweak {
     ...(target ? [`set the profit target to ${target}%`] : []),
     ...(target === false ? ['removed the profit targets'] : []),
     ...(trailing === false ? ['removed the trailing stop'] : []),
-    ...(typeof trailing === 'number' ? [`added a trailing stop${trailing ? ` of ${trailing}%` : ''}`] : []),
+    ...(typeof trailing === 'number' ? [`added a trailing stop${of}${from}`] : []),
   ];
   const obstacle = unwanted.length
     ? 'has no such rule, or no other one to buy by'

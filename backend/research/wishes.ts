@@ -86,7 +86,7 @@ function unlisted(text: string): string {
   return text
     .replace(/\*\*/g, ' ')
     .replace(
-      /(?<=^|[.,;:•] )(?:(?:the )?(?:first|second|third)(?: (?:one|strategy|bot))?(?::|,? (?=(?:buys?|uses?|with)\b))|strategy \d:)/gi,
+      /(?<=^|[.,;:•] )(?:(?:the )?(?:first|second|third)(?: (?:one|strategy|bot))?(?::|,? (?=(?:buys?|uses?|with)\b))|(?:strategy \d|another strategy):)/gi,
       ', another strategy: ',
     )
     .replace(

@@ -45,6 +45,10 @@ export function withIndicators(values: StrategyValues): StrategyValues {
 /** An indicator and its other lines. */
 export const kindOf = ({ alias }: Value) => new RegExp(`^(?:${alias}|${alias.replace('ands', '')})(?:_|$)`);
 
+/** Whether one may take the other's place. */
+const isLike = (one: Value, alias: string) =>
+  kindOf(one).test(alias) || (isAverage(one) && isAverage({ alias, inputs: [] }));
+
 /** "MACD (8, 21, 5)" holds for its signal line, too. */
 export function withInputs(values: StrategyValues, named: readonly Value[]): StrategyValues {
   const indicators = values.indicators.map((indicator) => {
@@ -168,7 +172,7 @@ const ratio = (percent: number) => Number((percent / 100).toFixed(4));
 export function exitsIn(values: StrategyValues, { exits }: Pick<Reading, 'exits'>): Partial<StrategyValues> {
   const { stop, target, trailing, trailingFrom } = exits;
   const stoploss = stop ? -ratio(stop) : values.stoploss;
-  const distance = trailing || -35 * stoploss;
+  const distance = trailing || Math.min(-35 * stoploss, 5);
   const isKept = trailing === undefined || (trailing === 0 && values.trailing.trailing_stop);
   return {
     ...(stop !== undefined && { stoploss: stop ? stoploss : -1 }), // a loss of 100% is none
@@ -176,7 +180,7 @@ export function exitsIn(values: StrategyValues, { exits }: Pick<Reading, 'exits'
     ...(trailing === false && { trailing: { ...values.trailing, trailing_stop: false } }),
     ...(!isKept &&
       trailing !== false && {
-        trailing: trailingOf([ratio(distance), ratio(trailingFrom ?? (trailing || 2 * distance))]),
+        trailing: trailingOf([ratio(distance), ratio(trailingFrom ?? (trailing ? 0 : 2 * distance))]),
       }),
   };
 }
@@ -194,11 +198,12 @@ export function rewritten(
   const aliasOf = (id: unknown) => values.indicators.find(({ _id }) => _id === id)?.alias ?? String(id);
   const kept = (side: Side): RuleGroup => {
     const group = values[`${side}when`];
-    const own = rules.filter((rule) => rule.side === side);
+    const own = rules.filter((rule) => rule.side === side && !rule.isFilter);
     const isGone = ({ indicator, compare_to: { type, value } }: RuleCondition) =>
       own.some(
         ({ left, right }) =>
-          aliasOf(indicator) === left.alias && (typeof right === 'number') === (type === 'number'),
+          aliasOf(indicator) === left.alias &&
+          (typeof right === 'number' ? type === 'number' : isLike(right, aliasOf(value))),
       ) || unwanted.some((one) => [indicator, value].some((id) => kindOf(one).test(aliasOf(id))));
     const conditions = group.conditions.filter((node) => !conditionsOf(node).some(isGone));
     const isAll = tells({ rules: own }, side) && !logic && conditions.length === group.conditions.length;
@@ -230,7 +235,7 @@ export function writtenFields({ rules, exits }: Reading): (keyof StrategyValues)
       ...rules.map(({ side }) => `${side}when` as const),
       ...(exits.stop !== undefined ? (['stoploss', 'trailing'] as const) : []),
       ...(exits.target !== undefined ? (['minimal_roi', 'trailing'] as const) : []),
-      ...(exits.trailing === undefined ? [] : (['trailing'] as const)),
+      ...(exits.trailing === undefined ? [] : (['stoploss', 'trailing'] as const)),
     ]),
   ];
 }

@@ -405,7 +405,7 @@ class Clause {
     const second = other ?? (named && !way ? next()?.numbers[0] : undefined);
     if (second) return [compare(value, '<', first, 'buy'), compare(value, '>', second, 'sell')]; // "RSI 30/70"
     // "Drops 10 points", "with an ATR of 22"
-    const isLevel = this.isAt || value.alias in EXTREMES || ['adx'].includes(value.alias);
+    const isLevel = this.isAt || value.alias in EXTREMES || value.alias === 'adx';
     if (!way && !this.isCrossing && !(isLevel && (words.isOver || words.isNext('value')))) return undefined;
     // Some write from 0 to 1 what is 0 to 100 here.
     const most =

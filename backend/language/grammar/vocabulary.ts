@@ -15,9 +15,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   ema_slow: 'slow ema, long ema',
   ao: 'ao',
   roc: 'rate of change',
-  hma: 'hull, hull ma, hull moving average',
-  bb_width:
-    'band width, bandwidth, bollinger band width, bollinger bandwidth, bbw, width of the bollinger bands',
+  hma: 'hull, hull ma',
+  bb_width: 'band width, bandwidth, bbw, width of the bollinger bands',
   // Lines of the channel that was named last.
   band: 'band',
   upper: 'upper band, top band, the top, upper one, top one, upper line, upper channel, upper',
@@ -28,7 +27,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   kc: 'keltner, keltner channel',
   dc: 'donchian, donchian channel',
   bbands: 'bb middle, bb mid, middle bb, mid bb, bb midline',
-  bb_percent: 'percent b, %b, bollinger %b',
+  bb_percent: 'percent b, %b',
   bb_upperband: 'top bollinger band, top bollinger, upper bb, bb upper',
   bb_lowerband: 'bottom bollinger band, bottom bollinger, lower bb, bb lower',
   dc_upperband: 'donchian high, donchian channel high, high, highest high, highest price',
@@ -37,9 +36,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   vwap: 'v wap, weighted average price',
   supertrend: 'super trend',
   signal: 'signal, signal line',
-  macd_hist: 'histogram, macd hist',
-  stoch_d: 'stochastic d, stoch d',
-  stochrsi_d: 'stoch rsi d, stochrsi d',
+  macd_hist: 'histogram',
+  stoch_d: 'stochastic d',
   stoch: 'stochastic, stoch, stoch %k, stoch k',
   // Lines of the stochastic that was named last.
   k: '%k, k line',
@@ -142,11 +140,11 @@ export const LINKS = set(
   coin coins crypto pair pairs condition conditions filter filters based combining combined kind type simple basic
   good great well nice very really work works working perform performs performed worked must may keep following
   optimised optimized tuned specifically hybrid period periods dip dips day days per it's long while action tests
-  tested backtest bands band golden something tf dollar vs versus sondern money flow price's both gets falls fall
+  tested backtest bands band golden something tf dollar vs versus money flow price's both gets falls fall
   drops drop rises rise comes come still
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
-  until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly
+  until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
   just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book`,
 );
 
@@ -219,7 +217,7 @@ export const NUMBERS = {
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
   // "20 day high", but not "20 days"
   number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:hour|day|week|period|candle|bar)(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
-  thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing)(?!\\p{L})|\\*`,
+  thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing|account|capital|portfolio)(?!\\p{L})|\\*`,
 };
 export const WORDS = {
   entry:
@@ -242,7 +240,7 @@ export const WORDS = {
   phrase_deathCross: 'death cross',
   phrase_chandelier: 'chandelier (?:exit|stop)',
   exit_even:
-    'break[- ]?even|only (?:if|when) (?:i.?m |it.?s |we.?re |i am |it is )?(?:already )?in (?:profit|the green)',
+    'break[- ]?even|(?<=but )only (?:with|at|for)|only (?:if|when) (?:i.?m |it.?s |we.?re |i am |it is )?(?:already )?in (?:profit|the green)',
   exit_peak:
     '(?:pull-?back |drop |fall )?(?:from|below|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
   exit_trailing:
@@ -295,7 +293,7 @@ export const WORDS = {
   rate: '(?:dai|hour|week|month)ly|(?:per|an?|each|every) (?:hour|day|week|month|year)',
   from: 'from',
   by: 'by|add',
-  joint_or: 'or|\\|+',
+  joint_or: '(?:else|otherwise) (?:if|when)|or|\\|+',
   joint_and: `${AND}|\\+|plus`,
   // Whatever a value does to come above or below something: "holds above".
   verb: '(?!\\p{L}*ss )\\p{L}{2,}(?:s|ed|ing)(?= (?:(?:back|well|just|still|again|to|out|all) )*(?:through|above|below|over|under|beneath|at|up|down|positive|negative))',
