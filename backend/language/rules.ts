@@ -46,7 +46,7 @@ export interface Rule extends Comparison {
 }
 
 /** How a rule was said. */
-interface Clause {
+interface Saying {
   /** The verb before it, and the one after it. */
   own: Side | undefined;
   after: Side | undefined;
@@ -143,8 +143,8 @@ export class Reading {
           this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
           const isCloser = /^w(?:ith|\/)$/i.test(text) && this.rules.at(-1)?.joint === 'or'; // "A, or B with C"
           const isWider = is === 'and' && /\beither\b/i.test(words.gap); // "A and either B or C"
-          if (text !== 'but' && (!this.joint || this.joint === 'and' || is === 'or'))
-            // "but not when …"
+          const isLoose = text === 'but'; // "…, but not when …"
+          if (!isLoose && (!this.joint || this.joint === 'and' || is === 'or'))
             this.joint = isCloser ? 'and' : isWider ? 'comma' : (is as Rule['joint']);
           this.begin = words.at;
           hasVerb = false;
@@ -324,12 +324,12 @@ export class Reading {
   }
 
   /** Adds a rule in place of those that only led to it. */
-  private add(one: Comparison, clause: Clause): void {
-    const { own, after, isOnly, isDenied, isSpoken, isChained, said } = clause;
+  private add(one: Comparison, saying: Saying): void {
+    const { own, after, isOnly, isDenied, isSpoken, isChained, said } = saying;
     const isState = (isOnly || (!own && !one.side)) && /^[<>]/.test(one.condition);
     const isFilter =
       (isDenied && (own ?? this.side) !== 'sell') || (isState && (isSpoken || one.left.alias === 'volume'));
-    const side = this.sideOf(one, clause, isFilter);
+    const side = this.sideOf(one, saying, isFilter);
     const condition = isDenied || this.isPast(one, side) ? OPPOSITE[one.condition]! : one.condition;
     // "Drops below 30 and then rises above 30 again" is the crossing alone.
     const passed = this.levelsLike(one, side).filter(
@@ -364,7 +364,7 @@ export class Reading {
     if (isGauge(one.left)) this.gauge = one.left;
   }
 
-  private sideOf(one: Comparison, { own, after, isOnly, isDenied, said }: Clause, isFilter: boolean): Side {
+  private sideOf(one: Comparison, { own, after, isOnly, isDenied, said }: Saying, isFilter: boolean): Side {
     const isApart = isFilter && !this.joint; // "…, sell above 70, high volume only"
     // "Sell when …, unless …"
     const isSaid = isDenied && !this.joint && /^(?:unless|except|not)/i.test(said) ? this.side : undefined;
@@ -456,7 +456,10 @@ export class Reading {
     let kind = (words.take('exit_peak') ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
     if (!isSale && /^(?:lost|gained)$/i.test(words.last)) return false; // "coins that gained 10% today"
-    if (String(kind) === 'even' || words.take('exit_even')) return !words.take('percent') && false;
+    if (words.isAfter('exit_even') || words.take('exit_even')) {
+      words.take('percent');
+      return false;
+    }
     if (isNone || words.take('remove', 'off')) {
       if (before || (words.isNext('percent') && !words.isThen('exit'))) return undefined; // "no stop of 5%, 3%"
       if (!words.isOver && !words.isNext('word')) return undefined;
@@ -472,7 +475,7 @@ export class Reading {
     })?.is as Exit | undefined;
     let isAt = false;
     while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
-    const from0 = words.take('from') ? words.take('percent') : undefined; // "from 5% to 6%"
+    const old = words.take('from') ? words.take('percent') : undefined; // "from 5% to 6%"
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
     if (!line && isAt && !before && words.isNext('value')) return false; // "a stop below the cloud"
     if (line) {
@@ -481,7 +484,7 @@ export class Reading {
       return true;
     }
     const number = before ? undefined : words.take('number'); // "TP1 3%"
-    const after = before ?? words.take('percent') ?? from0 ?? number;
+    const after = before ?? words.take('percent') ?? old ?? number;
     if (isRated || words.take('rate') || (after === number && number && /^atr/i.test(words.next)))
       return false;
     words.take('entry');

@@ -10,6 +10,7 @@ import { mergeEdits } from '../core/store/merge-edits';
 import { recordsOf } from '../core/store/queries';
 import { randomUuid } from '../core/store/random-uuid';
 import { RecordWrites } from '../core/store/record-writes.service';
+import { capitalised } from '../core/words';
 import { LoggerService } from '../kit/logger/logger.service';
 import { AgentTemplates, blankAgent, newAgentFields, wholeAgent } from './agent-defaults';
 import type {
@@ -411,8 +412,7 @@ export class AgentsService {
 }
 
 function groupActions(extensions: readonly ActionExtension[], chosen: ReadonlySet<string>): AllowedActions {
-  const titleOf = ({ group }: ActionExtension) =>
-    group ? group.charAt(0).toUpperCase() + group.slice(1) : 'General';
+  const titleOf = ({ group }: ActionExtension) => (group ? capitalised(group) : 'General');
   const groups = Map.groupBy(extensions, titleOf);
   return new Map(
     [...groups].map(([title, members]) => [

@@ -2,6 +2,7 @@ import { Component, computed, input, linkedSignal, output } from '@angular/core'
 import { MatInputModule } from '@angular/material/input';
 import { MatSelectModule } from '@angular/material/select';
 import { MatSlideToggle } from '@angular/material/slide-toggle';
+import { capitalised } from '../../core/words';
 import { COMMUNITY_AUTHOR, groupsOf, OWN_AUTHOR } from '../extension.record';
 import type { Extension } from '../../records/extension';
 
@@ -29,7 +30,7 @@ export class ExtensionFieldsComponent {
     },
   });
   protected readonly groups = computed(() =>
-    groupsOf(this.extension().type).map((id) => ({ id, name: id[0].toUpperCase() + id.slice(1) })),
+    groupsOf(this.extension().type).map((id) => ({ id, name: capitalised(id) })),
   );
 
   protected writeTags(text: string): void {

@@ -1,3 +1,4 @@
+import { capitalised } from '../../../core/words';
 import type { Marketplace } from '../../../records/exchange';
 import type { FaqItem } from '../../seo/seo.service';
 
@@ -82,8 +83,7 @@ export function capabilitiesOf({ has }: Marketplace) {
 
 /** "createOrder" as "Create Order". */
 export function humanizeCap(capability: string): string {
-  const words = capability.replace(/([A-Z])/g, ' $1').trim();
-  return words.charAt(0).toUpperCase() + words.slice(1);
+  return capitalised(capability.replace(/([A-Z])/g, ' $1').trim());
 }
 
 /** Not every exchange has keys that can be kept from withdrawing. */

@@ -8,43 +8,41 @@ import * as texts from './security-content';
   selector: 'landing-security',
   imports: [SITE_PARTS],
   template: `
-    <site-page>
-      <div glossaryLinks>
-        <site-section
-          hero
-          eyebrow="Security First"
-          heading="Your Assets. Your Keys."
-          second="Our Protection."
-          lead="Security at every layer: AES-256 encryption at rest, SHA-256 integrity checks, and API keys with the minimum of privileges. Your funds stay safe, because we never ask for withdrawal access."
-        />
-        <site-section eyebrow="Data Protection" heading="Enterprise-Grade Encryption">
-          <site-cards [cards]="texts.ENCRYPTION" />
-        </site-section>
-        <site-section eyebrow="API Key Policy" heading="Minimal Privilege. Zero Withdrawal Access.">
-          <site-panels [panels]="texts.KEY_POLICY" />
-        </site-section>
-        <site-section eyebrow="Infrastructure" heading="Built on Trusted Cloud Infrastructure">
-          <site-cards columns="2-3" [cards]="texts.INFRASTRUCTURE" />
-        </site-section>
-        <site-section
-          class="border-t"
-          heading="Trade with Confidence."
-          lead="Security is the foundation of everything else we build. Start trading with a platform that puts safety first."
-          [actions]="[
-            { title: 'Start for Free →', link: '/sign-up' },
-            { title: 'Explore Cloud', link: '/cloud' },
-          ]"
-        >
-          <p class="mx-auto mt-12 max-w-2xl text-center text-secondary">
-            <site-text
-              text="Are you a security researcher? Report vulnerabilities through our [Security Bounty Program](/security-bounty-program), and earn rewards for actionable findings."
-            />
-          </p>
-        </site-section>
-        <site-section class="border-t" heading="Frequently Asked Questions">
-          <site-questions [items]="texts.SECURITY_QUESTIONS" />
-        </site-section>
-      </div>
+    <site-page glossaryLinks>
+      <site-section
+        hero
+        eyebrow="Security First"
+        heading="Your Assets. Your Keys."
+        second="Our Protection."
+        lead="Security at every layer: AES-256 encryption at rest, SHA-256 integrity checks, and API keys with the minimum of privileges. Your funds stay safe, because we never ask for withdrawal access."
+      />
+      <site-section eyebrow="Data Protection" heading="Enterprise-Grade Encryption">
+        <site-cards [cards]="texts.ENCRYPTION" />
+      </site-section>
+      <site-section eyebrow="API Key Policy" heading="Minimal Privilege. Zero Withdrawal Access.">
+        <site-panels [panels]="texts.KEY_POLICY" />
+      </site-section>
+      <site-section eyebrow="Infrastructure" heading="Built on Trusted Cloud Infrastructure">
+        <site-cards columns="2-3" [cards]="texts.INFRASTRUCTURE" />
+      </site-section>
+      <site-section
+        class="border-t"
+        heading="Trade with Confidence."
+        lead="Security is the foundation of everything else we build. Start trading with a platform that puts safety first."
+        [actions]="[
+          { title: 'Start for Free →', link: '/sign-up' },
+          { title: 'Explore Cloud', link: '/cloud' },
+        ]"
+      >
+        <p class="mx-auto mt-12 max-w-2xl text-center text-secondary">
+          <site-text
+            text="Are you a security researcher? Report vulnerabilities through our [Security Bounty Program](/security-bounty-program), and earn rewards for actionable findings."
+          />
+        </p>
+      </site-section>
+      <site-section class="border-t" heading="Frequently Asked Questions">
+        <site-questions [items]="texts.SECURITY_QUESTIONS" />
+      </site-section>
     </site-page>
   `,
 })
