@@ -43,12 +43,13 @@ export class StakeEstimate {
     });
   });
 
-  readonly stakeFiatLoading = computed(() => this.tickerQuery.isLoading());
+  readonly stakeFiatLoading = this.tickerQuery.isFetching;
   /** Ready to be read, with its currency; empty without an estimate of the stake as it is now. */
   readonly stakeFiatValue = computed(() => {
     const { last, close } = this.tickerQuery.data() ?? {};
     const dollars = (last ?? close ?? 0) * this.stake().amount;
-    return dollars > 0 && this.asked() === this.stake() ? this.money.format(dollars) : '';
+    const isKnown = this.tickerQuery.isSuccess() && this.asked() === this.stake(); // an old price stays after a failure
+    return dollars > 0 && isKnown ? this.money.format(dollars) : '';
   });
 
   constructor() {
