@@ -69,10 +69,14 @@ it('adds one account for a double press, and one more for each press of the keys
   const accounts = system.backEnd.backend.records('exchanges');
   const before = [...accounts.all()].length;
   const added = () => [...accounts.all()].length - before;
-  // The second press comes when the first one has already opened the new account.
   await page.getByRole('button', { name: 'Add', exact: true }).click();
-  await page.getByRole('heading', { name: 'Pick an exchange' }).waitFor();
-  await page.getByRole('button', { name: 'Add', exact: true }).click();
+  // The second press comes when the first one has already opened the new account, and in the page itself: from here it
+  // could be too late for a double one.
+  await page.waitForFunction(() => {
+    const shown = (selector: string, text: string) =>
+      [...document.querySelectorAll<HTMLElement>(selector)].find((one) => one.innerText.trim() === text);
+    return shown('h1, h2, h3', 'Pick an exchange') && (shown('button', 'Add')!.click(), true);
+  });
   await page.waitForTimeout(500);
   expect(added()).toBe(1);
   for (const count of [2, 3]) {

@@ -160,12 +160,11 @@ it('opens a task on a phone as high as its texts, and takes one dependency after
 
   await page.getByRole('button', { name: 'Add Dependency' }).click();
   const choice = page.getByRole('menu').getByRole('button').first();
-  await choice.click({ trial: true });
-  const { x, y } = (await choice.boundingBox())!;
   for (const count of [1, 2]) {
-    await page.waitForTimeout(1000); // what has moved up can be pressed by then
-    await page.mouse.click(x + 20, y + 20);
+    const title = await choice.textContent();
+    await choice.click();
     await expect.poll(() => tasks.one(_id)!.dependencies).toHaveLength(count);
+    await expect.poll(() => choice.textContent()).not.toBe(title);
   }
 });
 
