@@ -1,5 +1,7 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Operator } from '../../src/records/strategy.ts';
+import { DAY } from '../../src/records/time.ts';
+import { isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { coinsIn } from './names.ts';
 import {
@@ -55,6 +57,8 @@ interface Saying {
   isSpoken: boolean;
   /** Whether it goes on with the last one: "crosses up below 20". */
   isChained: boolean;
+  /** Whether it has to hold at the same time: "while the RSI is …". */
+  isAlso: boolean;
   said: string;
 }
 
@@ -97,6 +101,8 @@ export class Reading {
   private joint: Rule['joint'] | undefined;
   /** Whether the next "or" ends a list: "A, B, or C". */
   private isSeries = false;
+  /** "Exit (any): A, B" */
+  private isAny = false;
   /** What somebody has said to do by the rules so far; "buy …, buy …" are two ways to buy. */
   private told: Side | undefined;
   private gauge: Value | undefined;
@@ -145,7 +151,13 @@ export class Reading {
           const isWider = is === 'and' && /\beither\b/i.test(words.gap); // "A and either B or C"
           const isLoose = text === 'but'; // "…, but not when …"
           if (!isLoose && (!this.joint || this.joint === 'and' || is === 'or'))
-            this.joint = isCloser ? 'and' : isWider ? 'comma' : (is as Rule['joint']);
+            this.joint = isCloser
+              ? 'and'
+              : isWider
+                ? 'comma'
+                : this.isAny && is === 'comma'
+                  ? 'or'
+                  : (is as Rule['joint']);
           this.begin = words.at;
           hasVerb = false;
         }
@@ -163,7 +175,9 @@ export class Reading {
         let topic: Value | undefined;
         const reached = words.at;
         const isOver = () =>
-          words.isNext('joint', 'days', 'count', 'exit') ||
+          words.isNext('joint', 'count') ||
+          (words.isNext('days') && !/\bof\b/i.test(words.gap)) || // "a high of the last 30 days"
+          (words.isNext('exit') && !words.isAfter('at')) || // "sell half at a gain of 20%"
           (words.isParted && this.side !== 'sell' && !isDeed);
         // The whole clause, so that nobody builds something of its pieces.
         words.at = this.begin;
@@ -185,10 +199,16 @@ export class Reading {
     }
     this.rest += words.text.slice(end);
     this.choose();
-    // What can't hold together was misread: it is better left out.
+    // "Not a fan of RSI, it stays oversold forever"
+    const isUnwanted = ({ isBare, left }: Rule) =>
+      isBare && this.unwanted.some(({ alias }) => alias === left.alias);
+    for (const rule of this.rules.filter(isUnwanted)) this.rules.splice(this.rules.indexOf(rule), 1);
+    // What can't hold together, or says the same with another number, was misread: it is better left out.
     for (const rule of [...this.rules].reverse()) {
       const others = this.rules.slice(0, this.rules.indexOf(rule)).filter(({ side }) => side === rule.side);
-      if (rule.joint === 'or' || !others.some((one) => excludes(one, rule) || excludes(rule, one))) continue;
+      const isMisread = (one: Rule) =>
+        excludes(one, rule) || excludes(rule, one) || (isLooser(one, rule) && one.right !== rule.right);
+      if (rule.joint === 'or' || !others.some(isMisread)) continue;
       this.rules.splice(this.rules.indexOf(rule), 1);
       this.unread.push(rule.said);
     }
@@ -196,6 +216,16 @@ export class Reading {
     if (reward && exits.stop) exits.target ??= reward.times * exits.stop;
     else if (reward) this.unread.push(reward.said);
     if (!this.timeframes.length && words.candles) this.timeframes.push(words.candles);
+    for (const rule of [...this.rules]) if (rule.left.span) this.span(rule, rule.left.span);
+  }
+
+  /** Counts the candles that a time has. */
+  private span(rule: Rule, time: number): void {
+    const { timeframes, rules, unread } = this;
+    if (!timeframes.length) timeframes.push(time < DAY ? '5m' : time < 7 * DAY ? '1h' : '1d');
+    const length = time / TIMEFRAMES[timeframes[0]!]!;
+    if (isInput('timeperiod', length)) rule.left = { ...plain(rule.left.alias), inputs: [length] };
+    else unread.push(...rules.splice(rules.indexOf(rule), 1).map(({ said }) => said));
   }
 
   private lengthOf(clause: number | undefined): string | undefined {
@@ -224,6 +254,7 @@ export class Reading {
     if (isBeyond) while (words.take('word')); // "short BTC when …"
     let isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
+    if (own) this.isAny = /\bany\b/i.test(words.gap);
     if (own && coinsIn(words.next).length) words.take(); // "buy bitcoin at …"
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
@@ -293,7 +324,7 @@ export class Reading {
         return isNone && (words.isAtEnd || words.isNext('joint'));
       });
     isDenied ||= !!isAvoided && compared.every(({ condition }) => OPPOSITE[condition]);
-    const isMore = words.isNext('thing', 'number') && !words.isThen('value') && !words.isParted; // "below 30 for 3 candles"
+    const isMore = words.isNext('thing', 'number', 'multiple') && !words.isThen('value') && !words.isParted; // "below 30 for 3 candles"
     if (isBeyond || isMore || (words.isNext('percent') && !words.isThen('exit'))) {
       this.side = own ?? this.side;
       this.gauge = compared[0]!.left; // "short above 80, long when it is below 20"
@@ -302,16 +333,23 @@ export class Reading {
       return false;
     }
 
+    // Rules look at one candle, and not at what was before: "a hammer after the RSI was oversold".
+    if (this.rules.length && /\bafter\b.*\b(?:was|were|has been|had been)\b/i.test(words.around(start)))
+      return false;
+
     // In "A, B, or C" one is enough.
     if (this.isSeries)
-      for (const rule of this.rules) if (rule.joint === 'comma' && !rule.isFilter) rule.joint = 'or';
+      for (const rule of this.rules)
+        if (rule.joint === 'comma' && !rule.isFilter && rule.side === (own ?? this.side ?? 'buy'))
+          rule.joint = 'or';
     this.isSeries = false;
     const isOnly = /\b(?:only|must|(?:has|needs?|have) to)\b/i.test(words.around(start));
+    const isAlso = /\bwhile\b/i.test(words.around(start));
     for (const one of words.among(start, 'timeframe'))
       this.timed.push({ sign: signOf(one)!, clause: this.clause });
     const said = words.since(isTimed ? start - 1 : start);
     for (const one of compared) {
-      this.add(one, { own, after, isOnly, isDenied, isSpoken, isChained, said });
+      this.add(one, { own, after, isOnly, isDenied, isSpoken, isChained, isAlso, said });
       this.joint = pair?.is === 'either' || one.isEither ? 'or' : 'and';
     }
     this.joint = undefined;
@@ -332,8 +370,13 @@ export class Reading {
     const side = this.sideOf(one, saying, isFilter);
     const condition = isDenied || this.isPast(one, side) ? OPPOSITE[one.condition]! : one.condition;
     // "Drops below 30 and then rises above 30 again" is the crossing alone.
-    const passed = this.levelsLike(one, side).filter(
-      (rule) => rule.right === one.right && isLow(rule) !== isLow({ ...one, condition }),
+    const passed = this.rules.filter(
+      (rule) =>
+        rule.side === side &&
+        rule.left.alias === one.left.alias &&
+        isDeepStrictEqual(rule.right, one.right) &&
+        isLow(rule) !== isLow({ ...one, condition }) &&
+        (condition.startsWith('crossed') || !rule.condition.startsWith('crossed')),
     );
     // "8 EMA, 21 EMA. Buy when the 8 EMA …" tells only later what they are for.
     const bare = this.rules.filter(
@@ -344,6 +387,8 @@ export class Reading {
     );
     // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
     const isEarly = side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
+    if (isCross(one) && this.rules.some((rule) => rule.side === side && !rule.isBare && isLike(one, rule)))
+      return; // "above the 200 SMA, since I want uptrends"
     const isAgain = own && own === this.told && !isOnly && !isFilter;
     const isEither = isAgain && this.rules.some((rule) => rule.side === side && !rule.isFilter);
     for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
@@ -364,13 +409,14 @@ export class Reading {
     if (isGauge(one.left)) this.gauge = one.left;
   }
 
-  private sideOf(one: Comparison, { own, after, isOnly, isDenied, said }: Saying, isFilter: boolean): Side {
+  private sideOf(one: Comparison, saying: Saying, isFilter: boolean): Side {
+    const { own, after, isOnly, isDenied, isAlso, said } = saying;
     const isApart = isFilter && !this.joint; // "…, sell above 70, high volume only"
     // "Sell when …, unless …"
     const isSaid = isDenied && !this.joint && /^(?:unless|except|not)/i.test(said) ? this.side : undefined;
     const side =
       one.side ?? after ?? own ?? isSaid ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
-    const isGuessed = !own && !after && this.joint !== 'or';
+    const isGuessed = !own && !after && !isAlso && this.joint !== 'or';
     const isOther = (rule: Rule) =>
       rule.side === side && this.lengthOf(rule.clause) === this.lengthOf(this.clause) && excludes(rule, one);
     return isGuessed && this.rules.some(isOther) ? 'sell' : side;
@@ -416,13 +462,6 @@ export class Reading {
     }));
   }
 
-  /** The rules that compare the same indicator with a number. */
-  private levelsLike({ left, right }: Comparison, side: Side): Rule[] {
-    const isLike = (rule: Rule) =>
-      rule.side === side && rule.left.alias === left.alias && typeof rule.right === 'number';
-    return typeof right === 'number' ? this.rules.filter(isLike) : [];
-  }
-
   /** "A 1:2 risk reward", "twice the stop" */
   private ratio(): true | undefined {
     const said = this.words.take('reward')?.text;
@@ -453,7 +492,12 @@ export class Reading {
       before?.text.startsWith('-') || change?.is === 'down' || /^(?:below|under)/i.test(entry ?? '');
     const isChange = verb ? change : change?.kind === 'way' || isSigned || entry;
     const sold = isSale && before && isChange && (isLoss ? 'stop' : 'target');
-    let kind = (words.take('exit_peak') ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
+    const isPeak = words.take('exit_peak');
+    // "Buy when it is 20% below its high"
+    const isEntry = () =>
+      !isSale && (words.isNext('side_buy') || words.among(this.begin, 'side').some(({ is }) => is === 'buy'));
+    if (isPeak && isEntry()) return false;
+    let kind = (isPeak ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
     if (!isSale && /^(?:lost|gained)$/i.test(words.last)) return false; // "coins that gained 10% today"
     if (words.isAfter('exit_even') || words.take('exit_even')) {
@@ -471,7 +515,7 @@ export class Reading {
     const other = words.whole(() => {
       const also =
         ahead?.kind !== 'raise' && words.take('joint_and') && words.take('exit_stop', 'exit_target');
-      return also && also.is !== kind && !(before && words.isNext('at', 'percent', 'number')) && also;
+      return also && also.is !== kind && !(before && !words.isOver) && also;
     })?.is as Exit | undefined;
     let isAt = false;
     while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
@@ -490,8 +534,12 @@ export class Reading {
     words.take('entry');
     words.whole(() => words.take('way') && words.isOver); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
-    if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent')))
-      kind = 'trailing'; // "if it loses 3% from its peak"
+    if (words.isNext('exit') && /\bmove\b/i.test(words.gap)) return false; // "at 3% profit move the stop to …"
+    // "If it loses 3% from its peak"
+    if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent'))) {
+      if (isEntry()) return false;
+      kind = 'trailing';
+    }
     const isShare = after === number && /^(?:-0?\.|0?\.[0-2])/.test(after?.text ?? ''); // "stoploss -0.10"
     const percent = after ? Math.abs(after.numbers[0]!) * (isShare ? 100 : 1) : 0;
     const isPossible = after
@@ -515,7 +563,11 @@ export class Reading {
       words.take('exit');
       this.exits.trailingFrom = from.numbers[0]!;
     }
-    const isOr = words.isNext('joint_or') || words.isThen('joint_or');
+    // "…, if it is 5% down"
+    const isOr =
+      words.isNext('joint_or') ||
+      words.isThen('joint_or') ||
+      /^, (?:if|when)\b/i.test(words.text.slice(words.placeSince(start)[1]));
     // "Take profit at 5% or when …", but not "… or stop at 3%, price above the EMA"
     if (isSale ? isOr || this.rules.length : isOr && !words.isThen('exit', 'percent')) this.side = 'sell';
     this.joint = undefined;
@@ -558,12 +610,13 @@ export class Reading {
       this.unwanted.push(...things.filter((thing) => thing !== undefined));
       return true;
     }
-    if (verb?.kind !== 'not') return undefined;
+    if (!verb || verb.kind === 'remove') return undefined;
     while (
       !words.isAtEnd &&
       !words.isThen('exit') &&
       !words.gap.includes(':') &&
-      !words.isNext('timeframe', 'days', 'count', 'joint_comma')
+      !words.isNext('timeframe', 'days', 'count', 'joint_comma') &&
+      !(words.isNext('joint_and') && words.isThen('value'))
     )
       words.take();
     this.denied.push(words.since(start));
@@ -590,12 +643,14 @@ export class Reading {
   private naming(): boolean | undefined {
     const { words } = this;
     const isTouched = words.isAfter('at', 'word'); // "touches the 50 EMA", from above or from below
-    const isAmount = !!words.take('percent', 'number', 'thing');
+    const amount = words.take('percent', 'number', 'thing', 'multiple');
+    const isAmount = amount !== undefined;
     if (isAmount && words.isParted) return undefined; // "put in 100 dollars whenever …"
     const start = words.at;
     const named = readValue(words);
     if (!named && !isAmount) return undefined;
-    if (isAmount && words.isNext('exit')) return false; // "2x ATR profit"
+    // "2x ATR profit", "1.5 times its average volume"
+    if (isAmount && (words.isNext('exit') || (named && amount.kind === 'multiple'))) return false;
     const isPart = words.isNext('word') && (isAmount || named?.inputs.length === 1); // "the 50 EMA bounce"
     if (named && (isTouched || isPart) && isAverage(named) && !words.isNext('cross')) return false;
     const name = named ? words.since(start) : '';
@@ -608,7 +663,7 @@ export class Reading {
       return false;
     }
     if (
-      words.isNext('way', 'extreme') ||
+      words.isNext('way', 'extreme', 'off', 'multiple') || // "15% off its 30 day high", "volume is 3x the normal"
       ((isAmount || (named && isGauge(named))) && words.isNext('at')) ||
       (words.take('cross') && !words.isOver)
     )

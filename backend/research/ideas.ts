@@ -155,7 +155,7 @@ function strategyOf(
 /** Why it buys, and not only when it may. */
 function entryOf(conditions: readonly RuleCondition[]): RuleCondition {
   const isReason = ({ indicator, compare_to: { value } }: RuleCondition) =>
-    !['volume', 'bb_width'].includes(aliases.get(indicator) ?? indicator) && value !== 'open';
+    !/^(?:volume|bb_(?!percent))/.test(aliases.get(indicator) ?? indicator) && value !== 'open';
   return conditions.find(isReason) ?? conditions[0]!;
 }
 
@@ -178,7 +178,9 @@ function exitAfter(entry: RuleCondition): RuleCondition | undefined {
     return isNumber ? isLater(sell as RuleCondition) : other.value === compare_to.value;
   });
   if (like) return like.sell as RuleCondition;
-  return isNumber && (aliases.get(entry.indicator) ?? '') in EXTREMES ? undefined : mirrored;
+  // Who buys after a fall waits for the usual gain.
+  const isFallen = Number(compare_to.value) < 0;
+  return isNumber && (isFallen || (aliases.get(entry.indicator) ?? '') in EXTREMES) ? undefined : mirrored;
 }
 
 /** Prices move further in longer candles, so stops and targets lie further away there. */

@@ -19,7 +19,6 @@ export const BEYOND: readonly [words: RegExp, remark: string][] = [
   [/\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i, "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here."],
   [/\bdivergence/i, "Rules here can't look for divergences."],
   [/\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i, 'Each strategy looks at candles of one length only.'],
-  [/(?<!width.*)\bsqueeze(?!.*width)|\bbands\b[^.,]{0,20}\b(?:tight|narrow)/i, 'How tight the bands are has to be said with a number, such as "band width below 3".'],
   [/\b(?:under|below|above|over|at|than|hits) (?:[$€]\d[\d.,k]*|\d+(?:[.,]\d+)?(?:k\b|\d{3}\b| ?(?:dollars?|usdt?|cents?)\b))/i, 'Rules hold for all coins alike, so a price or volume of one coin is no part of them.'],
   [/\b(?:btc|bitcoin|eth\w*)\b[^.,]{0,40}\b(?:above|below|over|under)\b.*\balt/i, 'Each coin is judged by its own prices, and not by those of another one.'],
   [/\bnews\b|\bsentiment|\btwitter/i, 'They know prices and volumes, and no news.'],
@@ -45,7 +44,7 @@ const GOALS: Readonly<Record<Goal, Target>> = {
 
 /** What is denied without wanting anything, or by all strategies here. */
 export const GRANTED =
-  /\b(?:short|leverage|margin|news|grid|trailing|know|sure|idea|matter|mind|care|preference|hurry|too)\b/i;
+  /\b(?:short|leverage|margin|grid|trailing|know|sure|idea|matter|mind|care|preference|hurry|too)\b/i;
 /** Nobody reads on about more. */
 const MOST_COINS = 5;
 

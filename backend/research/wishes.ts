@@ -98,7 +98,8 @@ function unlisted(text: string): string {
         return ' • ';
       },
     )
-    .replace(/(?:^|\s)[-*]\s(?=\s*\p{Lu})/gu, ' • ')
+    .replace(/(?:^|(?<!\d)\s)\*\s(?=\s*\p{L})/gu, ' • ')
+    .replace(/(?:^|(?<!\b(?:[Ee]ntry|[Ee]xit|[Bb]uy|[Ss]ell|[Ss]top|[Tt]arget))\s)-\s(?=\s*\p{Lu})/gu, ' • ')
     .replace(/\s{1,99}/g, ' ');
 }
 

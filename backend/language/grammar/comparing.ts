@@ -1,4 +1,6 @@
+import { isDeepStrictEqual } from 'node:util';
 import type { Operator } from '../../../src/records/strategy.ts';
+import { DAY, TIMEFRAMES } from '../../../src/records/time.ts';
 import { isPattern } from '../../world/indicators.ts';
 import {
   comparable,
@@ -16,7 +18,7 @@ import {
   type Value,
 } from './values.ts';
 import { coinsIn } from '../names.ts';
-import { CHANNELS, CLOUD, CLOUD_LINES, EXTREMES, PHRASES, valueCalled } from './vocabulary.ts';
+import { CHANNELS, CLOUD, CLOUD_LINES, EXTREMES, FALL, PHRASES, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
 export type Side = 'buy' | 'sell';
@@ -114,6 +116,11 @@ class Clause {
     const { words } = this;
     const phrase = words.take('phrase');
     if (phrase) return this.phrase(phrase.is);
+    const change = words.whole(() => {
+      readValue(words);
+      return words.take('change');
+    });
+    if (change) return this.change(change);
     const mirrored = words.whole(() => this.mirrored());
     if (mirrored) return mirrored;
     this.comeTo();
@@ -164,6 +171,15 @@ class Clause {
     if (lines) return [compare(lines[0], condition, lines[1], side)];
     const made = compare(plain(left), condition, typeof right === 'string' ? plain(right) : right, side);
     return [isBare ? { ...made, isBare } : made];
+  }
+
+  /** "The price has fallen by 8% in a day" */
+  private change({ text, numbers: [percent = 0, count = 1] }: Word): Comparison[] {
+    const isFall = new RegExp(FALL, 'iu').test(text);
+    const [unit = 'd'] =
+      /[mhdw]\p{L}*$/iu.exec(text.replace(/ (?:today|on the day|since yesterday)$/i, ' d')) ?? [];
+    const span = count * (unit.startsWith('mo') ? 30 * DAY : TIMEFRAMES[`1${unit[0]!.toLowerCase()}`]!);
+    return [compare({ ...plain('roc'), span }, isFall ? '<' : '>', isFall ? -percent : percent)];
   }
 
   /** "30 < RSI" */
@@ -356,6 +372,8 @@ class Clause {
       !line &&
       !isParted &&
       measured &&
+      !/\d[ -]\p{L}/u.test(words.next) && // "at a 6-month low"
+      !(isPercentage(measured) && words.next.startsWith('+')) && // "sell at +6"
       (named ?? this.way ?? this.before.own ?? (this.isAt || this.isCrossing));
     const level = isLevel
       ? (words.take('number', 'list', ...(named && this.way ? ['percent' as const] : [])) ??
@@ -459,10 +477,12 @@ class Clause {
     const isCross = isCrossing && named && isAverage(named);
     const lengths = isCross && !way ? words.whole(() => readLengths(words)) : undefined;
     if (lengths) return crossingBoth(named!, lengths);
-    if (isCross && way && named.inputs.length === 2)
-      return crossingBoth(named, named.inputs).filter(({ condition }) => condition === crossing(way));
+    if (isCross && named.inputs.length === 2)
+      return crossingBoth(named, named.inputs).filter(({ condition }) => !way || condition === crossing(way));
     const pair = crossed ?? last;
-    if (isCross && !named.inputs.length && pair && isAverage(pair.left))
+    const isPair =
+      pair && isAverage(pair.left) && (!named?.inputs.length || isDeepStrictEqual(named, pair.left));
+    if (isPair && (isCross || (way && named && isAverage(named))))
       return this.made(pair.left, pair.right, this.opposite()); // "the EMAs cross back"
     // "Keltner breakout", "exit when the Supertrend flips"
     const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
@@ -475,7 +495,8 @@ class Clause {
         ? this.touching(named)
         : alone(words, named, own);
     }
-    if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way')))) return undefined;
+    if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way', 'multiple'))))
+      return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
     if (named && isTrend && !isCrossing && isGauge(named)) return undefined; // "the OBV is rising"
     const itsOpen = named && isLine(named) ? partnerOf(named) : undefined;
@@ -490,7 +511,12 @@ class Clause {
       return line && linesOf(isCloud ? plain(CLOUD) : line).flatMap((one) => this.made(PRICE, one) ?? []);
     }
     if (!named && words.isNext('percent')) return undefined; // "no more than 5% loss"
-    const line = lastOf(words, (one) => isLine(one) && !isAverage(one) && one.alias !== PRICE.alias);
+    const hasColour = ({ alias }: Value) => !alias.startsWith('dc_');
+    const line = lastOf(
+      words,
+      (one) =>
+        isLine(one) && !isAverage(one) && one.alias !== PRICE.alias && (hasColour(one) || !this.isMood),
+    );
     const topic: Comparison | undefined = line && { left: PRICE, condition: '<', right: line };
     const told = (isCrossing && crossed) || last || topic; // "Supertrend: buy when it turns green"
     const subject = named ?? (isTrend && typeof told?.right === 'number' ? told.left : undefined); // "below 20 and turning up"

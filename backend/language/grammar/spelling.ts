@@ -34,6 +34,11 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:ta\.)?crossunder\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses below $2'],
   // Numbers: "70ish", "minus 100", "plus 100"
   [/(?<=\d)ish\b/gi, ''],
+  [/\bsub-(?=\d)/gi, 'below '],
+  // "35, no, let's say 30", "6%, or actually make that 7"
+  [/\d+(?:\.\d+)?( ?%| per ?cent)?,? (?:or )?(?:sorry|actually|wait|i mean|no(?:,| wait| let| make))(?:,? (?:no|wait|actually|make (?:it|that)|let.?s say|say|better))*,? (-?\d+(?:\.\d+)?)(?:\1)?/gi, '$2$1'],
+  [/(?<=\b(?:[4-9]|\d\d+))d(?= \p{L})/gu, '-day'],
+  [/\bx-?over\b/gi, 'crossover'],
   [/\bminus (?=\d)/gi, '-'],
   [/\bplus (?=\d)/gi, '+'],
   // Names: "r s i", "K crosses D", "RSI with a period of 7", "the channel over 20 periods"
@@ -41,8 +46,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<![\p{L}%'’]|mac )[kd](?= ?[<>]| (?:line )?(?:cross|is|go|get|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu, '%$&'],
   [/ (?:with|over|of) (?:an? |the )?(?:(?:period|length) (?:of )?(\d+)|(\d+)[- ]periods?)\b/gi, ' ($1$2)'],
   // "The 50-day and 200-day average", "under the 200 day"
-  [/(?<=\d)[- ]day(?= (?:and|or) \d+[- ]day\b)/gi, ''],
-  [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|goes|moves|turns|breaks|over|above|below|under|again|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
+  [/(?<=\d)[- ]day(?=(?:,| and| or) \d+[- ]day\b)/gi, ''],
+  [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|falls|drops|rises|goes|moves|turns|breaks|over|above|below|under|again|after|i|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
   // What happens
   [/\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi, 'turns '],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
@@ -54,7 +59,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:the )?rest (?:at|for) (?=\+?\d+(?:\.\d+)? ?(?:%|per))/gi, 'take profit at '],
   [/\b(?:takes over|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
   [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it| \1)?\b/gi, 'crosses above $1'],
-  [/\bup from (?:under|below) (?=-?\d)/gi, 'crosses above '],
+  [/\b(?:up|rising|to rise)(?: again)? (?:from|after being) (?:under|below) (?=-?\d)/gi, 'crosses above '],
   [/\b\w+ (?=divergences?\b)|(?<=\bdivergences?) between (?:the )?\w+ and (?:the )?\w+/gi, ''],
   [/\b(?:the )?(?:top|high) of (?=the (?:bollinger|keltner|donchian))|\bthe (?:top|high) of the (?=bands?\b)/gi, 'upper band of '],
   [/\b(?:the )?(?:bottom|low) of (?=the (?:bollinger|keltner|donchian))|\bthe (?:bottom|low) of the (?=bands?\b)/gi, 'lower band of '],
@@ -62,8 +67,11 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\btop (?=bollinger|keltner|donchian)/gi, 'upper '],
   [/\bbottom (?=bollinger|keltner|donchian)/gi, 'lower '],
   [/\b(\d+), (\d+),? and (\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)|(?<=\b(?:averages|[es]?mas?) )(\d+), (\d+),? and (\d+)/gi, '$1$4/$2$5/$3$6'],
-  [/\bgoes (above|below) (-?\d+) again\b/gi, 'crosses $1 $2'],
+  [/\b(?:goes|closes|gets|is|comes) (?:back )?(above|below|over|under) (-?\d+|it) again\b/gi, 'crosses $1 $2'],
+  [/(?<=\b(?:high|low)) (?:from|over|in|within) (?=(?:the )?(?:last|past|previous) )/gi, ' of '],
   [/\bevery time\b/gi, 'whenever'],
+  [/\b(?:yesterday|(?:the )?(?:previous|last) day).?s (?=high|low)/gi, 'the 1 day '],
+  [/\b(?:the|an?) (day|hour|week) (?=closes\b)/gi, '1 $1 candle '],
   [/\bhalf[- ]?(?:an? )?hour(?:ly)?\b/gi, '30 minute'],
   [/\bquarter[- ]hour(?:ly)?\b/gi, '15 minute'],
   [/(?<=\d )hourly\b/gi, 'hour'],
@@ -73,26 +81,30 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
-  [/ after being (?:oversold|overbought)/gi, ''],
+  [/ after being (?:oversold|overbought|(?:above|below|over|under) it)/gi, ''],
   // Denials that are none
   [/\b(?:(?:don.?t|do not|never|not?) (?:buy|enter|trade|entrie)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],
 ];
 
-/** Names that are often misspelled. */
+/** Words that are often misspelled. */
 const HARD =
-  'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum'.split(
+  'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum upper middle lower under above below crosses touches volume signal profit'.split(
     ' ',
   );
-const corrected = (word: string) => {
-  const name = closest(word.toLowerCase(), HARD);
-  return distance(word.toLowerCase(), name) === 1 && `${name}s` !== word.toLowerCase() ? name : word;
-};
+/** With a letter too many or too few, or two that changed places; of long words, also with a wrong one. */
+function corrected(word: string): string {
+  const said = word.toLowerCase();
+  const name = closest(said, HARD);
+  const isSwapped = distance(said, name) === 2 && [...said].sort().join() === [...name].sort().join();
+  const isSlip = distance(said, name) === 1 && (name.length > 6 || said.length !== name.length);
+  return said[0] === name[0] && `${name}s` !== said && (isSwapped || isSlip) ? name : word;
+}
 
 /** A text as most people would write it. */
 export function spelled(text: string): string {
   const counted = text
-    .replace(/\p{L}{6,}/gu, corrected)
+    .replace(/\p{L}{4,}/gu, corrected)
     .replace(/(?<!and a )\bhalf (?:a )?(?=per)/gi, '0.5 ')
     .replace(SPOKEN, (said, at: number, whole: string) => {
       const isAmount =

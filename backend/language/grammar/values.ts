@@ -7,6 +7,8 @@ export interface Value {
   alias: string;
   /** Its parameters in their usual order, as far as they are given. */
   inputs: readonly number[];
+  /** Where its length is told as a time: how many milliseconds. */
+  span?: number;
 }
 
 const records = new Map(INDICATORS.map((indicator) => [indicator.alias, indicator]));
@@ -54,8 +56,11 @@ export function comparable(left: Value, right: Value): Value | undefined {
   return partner?.alias === right.alias || PARTNERS[right.alias] === left.alias ? right : undefined;
 }
 
+const CANDLES: Readonly<Record<string, string>> = { hour: '1h', day: '1d', week: '1w', month: '1d' };
+
 /** "EMA 50", "the 200 day moving average", "MACD (8, 21, 5)" */
 export function readValue(words: Words): Value | undefined {
+  const start = words.at;
   return words.whole(() => {
     const before = words.take('number', 'list');
     const second = before && words.whole(() => words.take('joint_and') && words.take('number')); // "the 20 and 50 EMA"
@@ -79,6 +84,9 @@ export function readValue(words: Words): Value | undefined {
     const known = inputsOf(alias);
     const average = lastOf(words, (one) => isAverage(one) && one.inputs.length === 1);
     const inputs = [...given, ...(second?.numbers ?? [])];
+    const unit = /(?:\d[- ]|\blast )(hour|day|week|month)/i.exec(words.since(start))?.[1]?.toLowerCase();
+    if (unit && !inputs.length) inputs.push(1); // "the high of the last month"
+    if (unit === 'month') inputs.forEach((months, place) => (inputs[place] = 30 * months));
     while (inputs.length && inputs.length < known.length && words.isNext('number'))
       inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
@@ -90,6 +98,7 @@ export function readValue(words: Words): Value | undefined {
     const own = isOfAverages(alias) ? undefined : words.inputs.get(family);
     if (!inputs.length && own) return { alias, inputs: own.slice(0, known.length) };
     if (inputs.length) words.inputs.set(family, inputs);
+    if (unit) words.candles ??= CANDLES[unit];
     const value = { alias, inputs };
     // Who begins in the middle of "50 EMA" finds less of it.
     if (inputs.length || !words.values.has(words.at)) words.values.set(words.at, value);

@@ -4,17 +4,17 @@ import { TIMEFRAMES } from '../../world/market.ts';
 
 /** What people call the values that rules compare, beside the names that the indicators have. */
 const EVERYDAY: Readonly<Record<string, string>> = {
-  close: 'price, close, the candles',
+  close: 'price, close, price close, px, the candles',
   open: 'open',
   volume: 'volume, vol',
-  ema: 'keltner middle line, keltner middle, middle keltner line, middle keltner band',
+  ema: 'exponential average, exponential, keltner middle line, keltner middle, middle keltner line, middle keltner band',
   sma: 'ma, average, moving average, fast ma, fast moving average, short average, short ma, short moving average, short one',
   sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average',
   slow: 'long one, slow one, slower one',
   ema_fast: 'fast ema, quick ema, short ema',
   ema_slow: 'slow ema, long ema',
   ao: 'ao',
-  roc: 'rate of change',
+  roc: 'rate of change, return',
   hma: 'hull, hull ma',
   bb_width: 'band width, bandwidth, bbw, width of the bollinger bands',
   // Lines of the channel that was named last.
@@ -60,7 +60,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   cloud: 'cloud, ichimoku cloud, kumo',
   plus_di: 'di+',
   minus_di: 'di-',
-  sar: 'psar, sar, dots, sar dots, parabolic sar dots',
+  sar: 'psar, sar, dot, sar dot, parabolic sar dot',
   willr: 'williams percent r, williams r, williams, %r',
 };
 export const CHANNELS = ['bb', 'kc', 'dc'];
@@ -113,6 +113,8 @@ export const PHRASES: Readonly<
   trending: ['adx', '>', 20],
   green: ['close', '>', 'open'],
   red: ['close', '<', 'open'],
+  /** The bands lie within the channel. */
+  squeeze: ['bb_upperband', '<', 'kc_upperband'],
   goldenCross: ['sma_slow', 'crossed_above', 'sma_trend'],
   chandelier: ['close', '<', 'chandelier_long', 'sell'],
   deathCross: ['sma_slow', 'crossed_below', 'sma_trend', 'sell'],
@@ -145,7 +147,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -183,13 +185,16 @@ export const valueCalled = (name: string) =>
 
 const VALUES = spoken.sort((a, b) => b.length - a.length).join('|');
 export const NUMBER = '(?:\\d+(?:,\\d{3})+(?!\\d)|\\d+\\.\\d+|\\d+,\\d(?![\\d,])|\\d+|\\.\\d+)';
+const PERCENT = `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percents?|per cents?|pct|pro[cz]ent)(?!\\p{L}))`;
+export const FALL = '(?:fall|fell|drop|dip|crash|dump|declin|slid|los[et]|plung|down|sinks?|sank)\\p{L}*';
+const MOVE = `(?:${FALL}|(?:ris|rose|climb|jump|gain|pump|rall|surg|up(?!per))\\p{L}*)`;
 const UNITS = { m: 'm|mins?|minutes?', h: 'h|hrs?|hours?', d: 'd|days?', w: 'w|weeks?' };
 const LENGTH = `(?:${Object.keys(TIMEFRAMES)
   .map((sign) => [Number.parseInt(sign), sign.at(-1) as keyof typeof UNITS] as const)
   .map(([count, unit]) => `(?:${count}|${COUNTS[count - 1] ?? count})[ -]?(?:${UNITS[unit]})|${unit}${count}`)
   .join('|')})(?![\\p{L}\\d])`;
 const THING =
-  '(?<=\\d)x|days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|times|candles|[ap]m|bars|positions?|open';
+  'days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|candles|[ap]m|bars|positions?|open';
 const IS = "(?<=(?:is|it['’]s|gets|too|really|very|super|pretty) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
@@ -210,13 +215,16 @@ export const NUMBERS = {
   reward:
     '(?:twice|double) (?:of |as (?:large|big|high|far) as )?(?:that|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|x (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
   days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${VALUES}))`,
-  timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
+  timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |one |setup |idea |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|than|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas|bots|setups|systems)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
-  percent: `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percents?|per cents?|pct|pro[cz]ent)(?!\\p{L}))`,
+  /** How far the price goes, and in which time. */
+  change: `(?:${MOVE}(?: (?:by|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
+  percent: PERCENT,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
+  multiple: `${NUMBER}(?:x| ?times)(?!\\p{L})|(?:twice|double)(?= (?:the|its|average|normal|usual))`,
   // "20 day high", but not "20 days"
-  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:hour|day|week|period|candle|bar)(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
+  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:hour|day|week|month|period|candle|bar)s?(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing|account|capital|portfolio)(?!\\p{L})|\\*`,
 };
 export const WORDS = {
@@ -233,28 +241,30 @@ export const WORDS = {
   phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?|trend (?:is )?down',
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
   phrase_green:
-    '(?<!\\d |two |three |four |five )(?:green|bullish) (?:candle|one)s?|candles? (?:is|was|closes|closed) green',
+    '(?<!\\d |two |three |four |five )(?:green|bullish) (?:candle|one)s?|(?:candles? (?:is|was)|closes?|closed) green',
   phrase_red:
-    '(?<!\\d |two |three |four |five )(?:red|bearish) (?:candle|one)s?|candles? (?:is|was|closes|closed) red',
+    '(?<!\\d |two |three |four |five )(?:red|bearish) (?:candle|one)s?|(?:candles? (?:is|was)|closes?|closed) red',
+  phrase_squeeze:
+    '(?:(?:the )?(?:bollinger )?(?:bands?|bb) (?:to |are |is |get |gets |have |become |(?:very|really|unusually|super) ){0,4})?(?:squeez(?:e|es|ed|ing)|tight|narrow)(?: (?:bollinger )?bands)?(?!.*width)',
   phrase_goldenCross: 'golden cross(?:es)?',
   phrase_deathCross: 'death cross',
   phrase_chandelier: 'chandelier (?:exit|stop)',
   exit_even:
-    'break[- ]?even|(?<=but )only (?:with|at|for)|only (?:if|when) (?:i.?m |it.?s |we.?re |i am |it is )?(?:already )?in (?:profit|the green)',
+    'break[- ]?even|(?<=to )be(?= (?:when|once|after|at|if) )|(?<=but )only (?:with|at|for)|only (?:if|when) (?:i.?m |it.?s |we.?re |i am |it is )?(?:already )?in (?:profit|the green)',
   exit_peak:
     '(?:pull-?back |drop |fall )?(?:from|below|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
   exit_trailing:
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained|gives?)${BY_PERCENT}`,
   exit_stop:
     '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against me|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at) )|(?<== ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold|let go|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?)|everything)|(?:the )?rest(?= (?:at|when|if|once) )`,
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold(?! too)|let go|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash(?= (?:when|if|once) )|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
-  value: `(?<!connors |laguerre |inverse )(?!closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|(?:low|high) th[ae]n )(?:${VALUES})s?`,
+  value: `(?<!connors |laguerre |inverse )(?!closes|returns? to |open (?:a|the|one|when|if) |williams (?:alligator|fractal)|(?:low|high) (?:th[ae]n |of (?:the|that|this) (?!last|past|previous|\\d)))(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   stacked: '(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:bullish )?order))?',
@@ -264,7 +274,7 @@ export const WORDS = {
   way_atLeast:
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below:
-    '<|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d)',
+    '<|(?:pull|dip)s?(?:ped|ed)?[- ]?back (?:below|under)|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d)',
   way_above: `>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
   cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up|ing) )from)(?= (?:the )?(?:oversold|overbought))',
   cross_up:
@@ -273,19 +283,19 @@ export const WORDS = {
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
   way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|in (?:the )?(?:plus|green)|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|risen|rose|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
   way_down: `down|(?<=[%t] )(?:lower(?! than)|minus|in (?:the )?(?:minus|red))|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|fell|fallen|drops?|dips?)${BY_PERCENT}`,
-  cross: `cross(?:es|ed|ing|over|overs)?|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d| when))?|turn(?:s|ed|ing)?|flips?`,
+  cross: `cross(?:es|ed|ing|over|overs)?|(?<=(?:[es]?ma|average)s? )go(?:es)?(?= (?:back )?(?:above|over|below|under) )|go(?:es)?(?= (?:(?:back |up |down )?(?:above|over|below|under) (?:the |its )?signal|positive|negative))|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d| when))?|turn(?:s|ed|ing)?|flips?`,
   at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|for(?= (?:an? )?(?:quick )?\\d[\\d.]* ?%)|back (?:to|at)|(?:revert|return)s? to|outside|near|around|at|in the(?= middle)|reach(?:es|ed)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
   between: 'between',
   /** "Falls back into it" */
   into: INTO,
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `take longs?|(?:grab|pick) (?:it|them)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `take longs?|ape(?:s|d)? in|(?:own|hold|stay in)(?: it)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
   reverse:
-    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:i want )?(?:sell|exit|(?:get )?out))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more)|(?:is )?no longer (?:true|holds|the case)",
+    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:i want )?(?:sell|exit|(?:get )?out))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
   not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off',

@@ -42,8 +42,6 @@ function wordsIn(text: string): Word[] {
 const isOne = (word: Word | undefined, signs: readonly (Kind | Sign)[]) =>
   word !== undefined && signs.some((sign) => sign === word.kind || sign === `${word.kind}_${word.is}`);
 
-const CANDLES: Readonly<Record<string, string>> = { hour: '1h', day: '1d', week: '1w' };
-
 /** A text that is read word by word. */
 export class Words {
   readonly text: string;
@@ -53,6 +51,8 @@ export class Words {
   readonly values = new Map<number, { alias: string; inputs: readonly number[] }>();
   /** Of "Bollinger Bands (20, 2.5)", for "the lower band". */
   readonly inputs = new Map<string, readonly number[]>();
+  /** Of which candles lengths are told: "the 50 day average" is one of daily ones. */
+  candles: string | undefined;
 
   constructor(text: string) {
     this.text = spelled(text);
@@ -65,14 +65,6 @@ export class Words {
 
   isNext(...signs: (Kind | Sign)[]): boolean {
     return isOne(this.all[this.at], signs);
-  }
-
-  /** The candles of which lengths are: "the 50 day average" is one of daily ones. */
-  get candles(): string | undefined {
-    const lengths = this.all.flatMap(({ kind, text: said, to }) =>
-      kind === 'list' ? this.text.slice(to, to + 5) : kind === 'number' ? said : [],
-    );
-    return lengths.flatMap((said) => CANDLES[/hour|day|week/i.exec(said)?.[0].toLowerCase() ?? ''] ?? [])[0];
   }
 
   /** Whether a rule can end here. */
