@@ -40,6 +40,7 @@ export interface Rule extends Comparison {
   joint: 'and' | 'or' | 'comma';
   /** Whether it tells only when not to trade. */
   isFilter: boolean;
+  isDenied: boolean;
   clause?: number;
   /** Whether it is said to buy or sell by it. */
   isTold?: boolean;
@@ -137,7 +138,8 @@ export class Reading {
       let isDeed = false;
       for (const reader of readers) {
         isRead = reader.call(this);
-        if (isRead !== undefined) break;
+        if (isRead === false || (isRead && words.at > start)) break;
+        isRead = undefined;
         words.at = start;
       }
       if (isRead === undefined) {
@@ -181,7 +183,7 @@ export class Reading {
           (words.isParted && this.side !== 'sell' && !isDeed);
         // The whole clause, so that nobody builds something of its pieces.
         words.at = this.begin;
-        const isTimed = this.rules.length > 0 && words.isAfter('timeframe', 'rate');
+        const isTimed = words.isAfter('timeframe', 'rate');
         while (!words.isAtEnd && (words.at < reached || !isOver())) {
           const value = readValue(words);
           topic ??= value;
@@ -212,6 +214,11 @@ export class Reading {
       this.rules.splice(this.rules.indexOf(rule), 1);
       this.unread.push(rule.said);
     }
+    // "Buy when the volume is twice as high and the candle is green": what is left of it tells when to buy.
+    const isTold = !this.named.length && words.among(0, 'side').some(({ is }) => is === 'buy');
+    const reasons = this.rules.filter(({ side }) => side === 'buy');
+    if (isTold && reasons.every(({ isFilter }) => isFilter))
+      for (const rule of reasons) rule.isFilter = rule.isDenied;
     const { reward, exits } = this;
     if (reward && exits.stop) exits.target ??= reward.times * exits.stop;
     else if (reward) this.unread.push(reward.said);
@@ -295,7 +302,12 @@ export class Reading {
       !/^break/i.test(words.next)
     )
       return false;
-    if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
+    if (
+      !compared.length ||
+      words.at === start ||
+      isTaken ||
+      (isDenied && !compared.every(({ condition }) => OPPOSITE[condition]))
+    )
       return undefined;
     const verbAfter = () => {
       let isApart = false;
@@ -374,7 +386,8 @@ export class Reading {
       (rule) =>
         rule.side === side &&
         rule.left.alias === one.left.alias &&
-        isDeepStrictEqual(rule.right, one.right) &&
+        (isDeepStrictEqual(rule.right, one.right) ||
+          (crossing(condition) === condition && isBeyond(one, rule))) &&
         isLow(rule) !== isLow({ ...one, condition }) &&
         (condition.startsWith('crossed') || !rule.condition.startsWith('crossed')),
     );
@@ -401,6 +414,7 @@ export class Reading {
       side,
       joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
       isFilter,
+      isDenied,
       said,
       clause: this.clause,
       isTold: !isOnly && side === (own ?? after),
@@ -494,9 +508,8 @@ export class Reading {
     const sold = isSale && before && isChange && (isLoss ? 'stop' : 'target');
     const isPeak = words.take('exit_peak');
     // "Buy when it is 20% below its high"
-    const isEntry = () =>
-      !isSale && (words.isNext('side_buy') || words.among(this.begin, 'side').some(({ is }) => is === 'buy'));
-    if (isPeak && isEntry()) return false;
+    const isEntry = !isSale && /\b(?:buys?|enters?)\b/i.test(words.clause);
+    if (isPeak && isEntry) return false;
     let kind = (isPeak ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
     if (!isSale && /^(?:lost|gained)$/i.test(words.last)) return false; // "coins that gained 10% today"
@@ -524,7 +537,14 @@ export class Reading {
     if (!line && isAt && !before && words.isNext('value')) return false; // "a stop below the cloud"
     if (line) {
       const rule = compare(PRICE, kind === 'stop' ? '<' : '>', line);
-      this.rules.push({ ...rule, side: 'sell', joint: 'or', isFilter: false, said: words.since(start) });
+      this.rules.push({
+        ...rule,
+        side: 'sell',
+        joint: 'or',
+        isFilter: false,
+        isDenied: false,
+        said: words.since(start),
+      });
       return true;
     }
     const number = before ? undefined : words.take('number'); // "TP1 3%"
@@ -537,7 +557,7 @@ export class Reading {
     if (words.isNext('exit') && /\bmove\b/i.test(words.gap)) return false; // "at 3% profit move the stop to …"
     // "If it loses 3% from its peak"
     if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent'))) {
-      if (isEntry()) return false;
+      if (isEntry) return false;
       kind = 'trailing';
     }
     const isShare = after === number && /^(?:-0?\.|0?\.[0-2])/.test(after?.text ?? ''); // "stoploss -0.10"
@@ -734,6 +754,12 @@ const overlaps = (one: Comparison, other: Comparison) =>
   typeof other.right === 'number' &&
   isLow(one) !== isLow(other) &&
   !excludes(one, other);
+
+/** "Wait for the RSI to fall below 25, then buy as it crosses 30" */
+const isBeyond = ({ right }: Comparison, rule: Comparison) =>
+  typeof right === 'number' &&
+  typeof rule.right === 'number' &&
+  (isLow(rule) ? right >= rule.right : right <= rule.right);
 
 /** "RSI below 30, above 70" can't mean both at once, nor can "crosses above the EMA, crosses below it". */
 function excludes(one: Comparison, other: Comparison): boolean {

@@ -213,12 +213,12 @@ class Clause {
   private sameAverage(): Value | undefined {
     const average = lastOf(this.words, isAverage);
     const length = average && /\bthe $/.test(this.words.gap) ? this.words.take('number') : undefined;
-    return length && { ...average!, inputs: length.numbers };
+    return length?.numbers[0] ? { ...average!, inputs: length.numbers } : undefined;
   }
 
   /** "Three EMAs, 8 over 21 over 55" */
   private ofAverage(): Value | undefined {
-    const alias = valueCalled(this.words.said('value')[0] ?? '');
+    const alias = lastOf(this.words, isAverage)?.alias ?? valueCalled(this.words.said('value')[0] ?? '');
     const length = isAverage(plain(alias)) ? this.words.take('number') : undefined;
     return length && { alias, inputs: length.numbers };
   }
@@ -303,6 +303,7 @@ class Clause {
     // What comes after "as long as" is another rule.
     const isOver = () =>
       ((this.isCrossing || this.way !== undefined) && this.words.isParted) ||
+      this.words.isThen('multiple') || // "a 55 day high on at least 1.5x the volume"
       (this.isMood && this.named && isLine(this.named) && this.words.isNext('way_above', 'way_below')); // "turns green above the 50 EMA"
     for (
       let next;
@@ -407,7 +408,8 @@ class Clause {
   private sameKind(): Value | undefined {
     const { words, named } = this;
     const length = named?.inputs.length && isAverage(named) ? words.take('number') : undefined;
-    return length && { ...named!, inputs: length.numbers };
+    const isLength = words.isOver || words.isNext('way_above', 'way_below'); // "at least 3 red days"
+    return length && isLength ? { ...named!, inputs: length.numbers } : undefined;
   }
 
   private levels(value: Value, [first = 0, other]: readonly number[]): Comparison[] | undefined {
@@ -478,7 +480,9 @@ class Clause {
     const lengths = isCross && !way ? words.whole(() => readLengths(words)) : undefined;
     if (lengths) return crossingBoth(named!, lengths);
     if (isCross && named.inputs.length === 2)
-      return crossingBoth(named, named.inputs).filter(({ condition }) => !way || condition === crossing(way));
+      return crossingBoth(named, named.inputs).filter(({ condition, side }) =>
+        way ? condition === crossing(way) : !own || side === own,
+      );
     const pair = crossed ?? last;
     const isPair =
       pair && isAverage(pair.left) && (!named?.inputs.length || isDeepStrictEqual(named, pair.left));

@@ -29,9 +29,11 @@ function inDigits(said: string): string {
 const SAID: readonly [written: RegExp, usual: string][] = [
   // As programs have it: "macd_signal", "sma(close, 50)", "ta.crossover(ema(12), ema(26))"
   [/(?<=\p{L})_(?=\p{L})/gu, ' '],
+  [/\bta\./gi, ''],
+  [/\b(?:highest|lowest)\((high|low|close), ?(\d+)\)(?:\[1\])?/gi, '$2 bar $1'],
   [/(?<=\()(?:close|price|volume), ?/gi, ''],
-  [/\b(?:ta\.)?crossover\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses above $2'],
-  [/\b(?:ta\.)?crossunder\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses below $2'],
+  [/\bcrossover\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses above $2'],
+  [/\bcrossunder\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses below $2'],
   // Numbers: "70ish", "minus 100", "plus 100"
   [/(?<=\d)ish\b/gi, ''],
   [/\bsub-(?=\d)/gi, 'below '],
@@ -39,6 +41,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\d+(?:\.\d+)?( ?%| per ?cent)?,? (?:or )?(?:sorry|actually|wait|i mean|no(?:,| wait| let| make))(?:,? (?:no|wait|actually|make (?:it|that)|let.?s say|say|better))*,? (-?\d+(?:\.\d+)?)(?:\1)?/gi, '$2$1'],
   [/(?<=\b(?:[4-9]|\d\d+))d(?= \p{L})/gu, '-day'],
   [/\bx-?over\b/gi, 'crossover'],
+  [/\bcrossunder\b/gi, 'crosses below'],
+  [/\bthe (\d+) (cross\w*(?: above| over| below| under)?) the (\d+)\b(?! [es]?ma| day| average)/gi, 'the $1 average $2 the $3 average'],
   [/\bminus (?=\d)/gi, '-'],
   [/\bplus (?=\d)/gi, '+'],
   // Names: "r s i", "K crosses D", "RSI with a period of 7", "the channel over 20 periods"
@@ -108,8 +112,9 @@ export function spelled(text: string): string {
     .replace(/(?<!and a )\bhalf (?:a )?(?=per)/gi, '0.5 ')
     .replace(SPOKEN, (said, at: number, whole: string) => {
       const isAmount =
-        /^(?: per ?cent|[ -](?:day|period)| (?:[es]?ma|moving)\b)/i.test(whole.slice(at + said.length)) ||
-        /(?:minus|below|above|under|over) $/i.test(whole.slice(0, at));
+        /^(?: per ?cent|[ -](?:hour|day|week|month|period)| (?:[es]?ma|moving)\b)/i.test(
+          whole.slice(at + said.length),
+        ) || /(?:minus|below|above|under|over) $/i.test(whole.slice(0, at));
       return isAmount || /[a-z][ -][a-z]|teen|ty$|eleven|twelve/i.test(said) ? inDigits(said) : said;
     });
   return SAID.reduce((left, [written, usual]) => left.replace(written, usual), counted);

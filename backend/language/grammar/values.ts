@@ -61,6 +61,7 @@ const CANDLES: Readonly<Record<string, string>> = { hour: '1h', day: '1d', week:
 /** "EMA 50", "the 200 day moving average", "MACD (8, 21, 5)" */
 export function readValue(words: Words): Value | undefined {
   const start = words.at;
+  const isAfterValue = words.isAfter('value', 'way', 'at', 'cross', 'joint');
   return words.whole(() => {
     const before = words.take('number', 'list');
     const second = before && words.whole(() => words.take('joint_and') && words.take('number')); // "the 20 and 50 EMA"
@@ -75,7 +76,8 @@ export function readValue(words: Words): Value | undefined {
     if (/^the (?:top|bottom)$/i.test(name.text) && !channelOf(words)) return undefined; // "catch the bottom"
     const alias = lineOf(valueCalled(name.text), words);
     // "RSI 30 MACD" isn't a MACD of 30 candles.
-    if (before?.kind === 'number' && /^\d+$/.test(before.text) && !isLine(plain(alias))) return undefined;
+    const isOther = /^\d+$/.test(before?.text ?? '') && !isLine(plain(alias));
+    if (isOther && isAfterValue) return undefined;
     const isMeant = /\b(?:the|its) $/i.test(words.text.slice(0, name.from)); // "back at the average"
     const after = before ?? words.take('inputs') ?? words.whole(() => lengthOf(alias, words));
     const given = after?.text.includes(',')

@@ -147,7 +147,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -198,7 +198,8 @@ const THING =
 const IS = "(?<=(?:is|it['’]s|gets|too|really|very|super|pretty) )";
 const AND = '(?:and|&+)';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
-const VOLUME = '(?:(?:very |really )?(?:high|strong|heavy|big|huge|good|decent|rising|increasing)|a lot of)';
+const VOLUME =
+  '(?:(?:very |really )?(?:high|strong|heavy|big|huge|good|decent|rising|increasing)|(?:a lot|lots|plenty) of)';
 const WHEN =
   '(?= (?:at|when(?:ever)?|if|once|as soon as|the moment|back|above|below|under|over)(?!\\p{L})| ?(?:$|[,.;]))';
 const BY_PERCENT = '(?= (?:by |more than |at least )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
@@ -213,7 +214,7 @@ const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell|on|again))';
 export const NUMBERS = {
   /** What is to be gained for each part that may be lost. */
   reward:
-    '(?:twice|double) (?:of |as (?:large|big|high|far) as )?(?:that|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|x (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
+    '(?:twice|double) (?:of |as (?:large|big|high|far) as )?(?:that|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|(?:x|times) (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
   days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${VALUES}))`,
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |one |setup |idea |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|than|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas|bots|setups|systems)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
@@ -221,7 +222,7 @@ export const NUMBERS = {
   change: `(?:${MOVE}(?: (?:by|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
   percent: PERCENT,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
-  list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)',
+  list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
   multiple: `${NUMBER}(?:x| ?times)(?!\\p{L})|(?:twice|double)(?= (?:the|its|average|normal|usual))`,
   // "20 day high", but not "20 days"
   number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:hour|day|week|month|period|candle|bar)s?(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
@@ -229,7 +230,7 @@ export const NUMBERS = {
 };
 export const WORDS = {
   entry:
-    '(?:since|above|below|from|under|over|(?:high|low)er than|more expensive than) (?:what i paid|(?:the |my |its )?(?:entry|buy(?:ing)?|purchase)(?: price)?)',
+    '(?:since|above|below|from|under|over|(?:high|low)er than|(?:more )?(?:expensive )?than) (?:what i paid|(?:the |my |its )?(?:entry|buy(?:ing)?|purchase)(?: price)?)',
   goal_winRate: 'win[- ]?rates?|winning trades',
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
@@ -255,7 +256,7 @@ export const WORDS = {
     '(?:pull-?back |drop |fall )?(?:from|below|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
   exit_trailing:
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained|gives?)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained|gives?)${BY_PERCENT}`,
   exit_stop:
     '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against me|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
@@ -290,7 +291,7 @@ export const WORDS = {
   into: INTO,
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `take longs?|ape(?:s|d)? in|(?:own|hold|stay in)(?: it)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `take longs?|ape(?:s|d)? in|(?:own|hold|stay in)(?: it)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',

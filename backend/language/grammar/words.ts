@@ -156,6 +156,13 @@ export class Words {
     return this.all[this.at]?.text ?? '';
   }
 
+  /** All from the last comma to the next one. */
+  get clause(): string {
+    const at = this.all[this.at]?.from ?? this.text.length;
+    const [before = ''] = /[^.,;]*$/.exec(this.text.slice(0, at)) ?? [];
+    return before + this.text.slice(at).split(/[.,;]/)[0]!;
+  }
+
   /** What stands between the last word and the next one. */
   get gap(): string {
     return this.text.slice(this.all[this.at - 1]?.to ?? 0, this.all[this.at]?.from);
