@@ -70,7 +70,8 @@ const DAYS: Readonly<Record<string, number>> = { day: 1, week: 7, month: 30, yea
 const SIGNS = Object.keys(TIMEFRAMES);
 const RATES: Readonly<Record<string, string>> = { hourly: '1h', daily: '1d', weekly: '1w' };
 /** What says little without a comparison. */
-const GENERAL = /^(?:price|close|open|vol(?:ume)?|average|high|low|signal|signal line|band|momentum|atr)s?$/i;
+const GENERAL =
+  /^(?:price|close|open|vol(?:ume)?|average|highe?s?t?|lowe?s?t?|signal|signal line|band|momentum|atr)s?$/i;
 
 /**
  * What a text says of strategies. It is read from left to right, each rule whole or not at all, and what nobody has read
@@ -193,6 +194,7 @@ export class Reading {
         start = this.begin;
         if (isTimed && this.timed.pop()) start--; // "the 4h EMA is rising"
         this.unread.push(words.since(start));
+        this.side = (words.among(start, 'side').at(-1)?.is as Side | undefined) ?? this.side;
       }
       const [from, to] = words.placeSince(start);
       this.rest += `${words.text.slice(end, from)};`;
@@ -615,9 +617,11 @@ export class Reading {
     const phrase = words.take('phrase');
     const [left = '', , right] = (phrase && PHRASES[phrase.is]) ?? [];
     const things = [phrase ? plain(typeof right === 'string' ? right : left) : readValue(words)];
+    const isPrice = /^(?:dc_|close|open|min|max)/.test(things[0]?.alias ?? ''); // "it has made no new low"
     // Of "RSI, MACD or volume" all are meant, and of "RSI, MACD" the first.
     while (
       things.at(-1) &&
+      !isPrice &&
       words.take('joint_or', 'joint_and', ...(words.isListing ? ['joint' as const] : []))
     )
       things.push(readValue(words));
@@ -626,7 +630,7 @@ export class Reading {
       this.denied.push(words.since(start));
       return true;
     }
-    if (things[0] && (verb ?? words.take('off'))) {
+    if (things[0] && !isPrice && (verb ?? words.take('off'))) {
       this.unwanted.push(...things.filter((thing) => thing !== undefined));
       return true;
     }
@@ -636,7 +640,7 @@ export class Reading {
       !words.isThen('exit') &&
       !words.gap.includes(':') &&
       !words.isNext('timeframe', 'days', 'count', 'joint_comma') &&
-      !(words.isNext('joint_and') && words.isThen('value'))
+      !(words.isNext('joint_and') && words.isThen('value', 'way', 'cross'))
     )
       words.take();
     this.denied.push(words.since(start));

@@ -74,6 +74,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:goes|closes|gets|is|comes) (?:back )?(above|below|over|under) (-?\d+|it) again\b/gi, 'crosses $1 $2'],
   [/(?<=\b(?:high|low)) (?:from|over|in|within) (?=(?:the )?(?:last|past|previous) )/gi, ' of '],
   [/\bevery time\b/gi, 'whenever'],
+  [/,? ?\b(?:no matter what|whatever happens|whichever comes first|whichever is first|regardless)\b/gi, ''],
+  [/\b(?:opposite|reverse) cross(?:over|ing)?\b/gi, 'cross back'],
   [/\b(?:yesterday|(?:the )?(?:previous|last) day).?s (?=high|low)/gi, 'the 1 day '],
   [/\b(?:the|an?) (day|hour|week) (?=closes\b)/gi, '1 $1 candle '],
   [/\bhalf[- ]?(?:an? )?hour(?:ly)?\b/gi, '30 minute'],
@@ -87,7 +89,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after being (?:oversold|overbought|(?:above|below|over|under) it)/gi, ''],
   // Denials that are none
-  [/\b(?:(?:don.?t|do not|never|not?) (?:buy|enter|trade|entrie)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
+  [/\b(?:(?:don.?t|do not|never|not?) (?:buy|enter|trade|entrie|touch)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],
 ];
 

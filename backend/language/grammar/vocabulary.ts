@@ -16,6 +16,8 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   ao: 'ao',
   roc: 'rate of change, return',
   hma: 'hull, hull ma',
+  max: 'highest',
+  min: 'lowest',
   bb_width: 'band width, bandwidth, bbw, width of the bollinger bands',
   // Lines of the channel that was named last.
   band: 'band',
@@ -147,7 +149,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -201,7 +203,7 @@ const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME =
   '(?:(?:very |really )?(?:high|strong|heavy|big|huge|good|decent|rising|increasing)|(?:a lot|lots|plenty) of)';
 const WHEN =
-  '(?= (?:at|when(?:ever)?|if|once|as soon as|the moment|back|above|below|under|over)(?!\\p{L})| ?(?:$|[,.;]))';
+  '(?= (?:at|on|when(?:ever)?|if|once|as soon as|the moment|back|above|below|under|over)(?!\\p{L})| ?(?:$|[,.;]))';
 const BY_PERCENT = '(?= (?:by |more than |at least )?\\d+(?:[.,]\\d+)? ?(?:%|per|pct))';
 /** Those that were named before. */
 const THEY =
@@ -230,7 +232,7 @@ export const NUMBERS = {
 };
 export const WORDS = {
   entry:
-    '(?:since|above|below|from|under|over|(?:high|low)er than|(?:more )?(?:expensive )?than) (?:what i paid|(?:the |my |its )?(?:entry|buy(?:ing)?|purchase)(?: price)?)',
+    'from (?:the |my )?average price|(?:since|above|below|from|under|over|(?:high|low)er than|(?:more )?(?:expensive )?than) (?:what i paid|(?:the |my |its )?(?:entry|buy(?:ing)?|purchase)(?: price)?)',
   goal_winRate: 'win[- ]?rates?|winning trades',
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
@@ -265,7 +267,7 @@ export const WORDS = {
   side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold(?! too)|let go|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash(?= (?:when|if|once) )|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
-  value: `(?<!connors |laguerre |inverse )(?!closes|returns? to |open (?:a|the|one|when|if) |williams (?:alligator|fractal)|(?:low|high) (?:th[ae]n |of (?:the|that|this) (?!last|past|previous|\\d)))(?:${VALUES})s?`,
+  value: `(?<!connors |laguerre |inverse )(?!(?<!(?:hour|day|week|month|year)[ -])returns?(?!\\p{L})|closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|(?:low|high) (?:th[ae]n |of (?:the|that|this) (?!last|past|previous|\\d)))(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
   joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   stacked: '(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:bullish )?order))?',
@@ -299,7 +301,7 @@ export const WORDS = {
     "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:i want )?(?:sell|exit|(?:get )?out))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
   not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
-  off: 'off',
+  off: 'off|none',
   raise: 'raise|increase|lower|reduce|decrease',
   rate: '(?:dai|hour|week|month)ly|(?:per|an?|each|every) (?:hour|day|week|month|year)',
   from: 'from',
