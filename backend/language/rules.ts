@@ -432,7 +432,7 @@ export class Reading {
     const isSaid = isDenied && !this.joint && /^(?:unless|except|not)/i.test(said) ? this.side : undefined;
     const side =
       one.side ?? after ?? own ?? isSaid ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
-    const isGuessed = !own && !after && !isAlso && this.joint !== 'or';
+    const isGuessed = !own && !after && !isAlso && !isDenied && this.joint !== 'or';
     const isOther = (rule: Rule) =>
       rule.side === side && this.lengthOf(rule.clause) === this.lengthOf(this.clause) && excludes(rule, one);
     return isGuessed && this.rules.some(isOther) ? 'sell' : side;

@@ -218,7 +218,10 @@ class Clause {
 
   /** "Three EMAs, 8 over 21 over 55" */
   private ofAverage(): Value | undefined {
-    const alias = lastOf(this.words, isAverage)?.alias ?? valueCalled(this.words.said('value')[0] ?? '');
+    const isUsual = /\bthe $/.test(this.words.gap); // "when the 50 crosses the 200"
+    const alias =
+      lastOf(this.words, isAverage)?.alias ??
+      (isUsual ? 'sma' : valueCalled(this.words.said('value')[0] ?? ''));
     const length = isAverage(plain(alias)) ? this.words.take('number') : undefined;
     return length && { alias, inputs: length.numbers };
   }

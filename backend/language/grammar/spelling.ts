@@ -7,7 +7,7 @@ const SMALL =
 const TENS = 'ten twenty thirty forty fifty sixty seventy eighty ninety'.split(' ');
 const UNIT = `(?:${SMALL.join('|')})`;
 const SPOKEN = new RegExp(
-  `\\b(?:(?:a|${UNIT}) hundred(?: (?:and )?(?:${[...TENS, ...SMALL].join('|')})(?:[ -]${UNIT})?)?|(?:${TENS.slice(1).join('|')})(?:[ -]${UNIT})?|${UNIT})(?: point ${UNIT}| and a half)?(?= (?:percent|per cent)\\b)?`,
+  `\\b(?:(?:a|${UNIT})[ -]hundred(?:[ -](?:and )?(?:${[...TENS, ...SMALL].join('|')})(?:[ -]${UNIT})?)?|(?:${TENS.slice(1).join('|')})(?:[ -]${UNIT})?|${UNIT})(?: point ${UNIT}| and a half)?(?= (?:percent|per cent)\\b)?`,
   'gi',
 );
 
@@ -37,12 +37,19 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   // Numbers: "70ish", "minus 100", "plus 100"
   [/(?<=\d)ish\b/gi, ''],
   [/\bsub-(?=\d)/gi, 'below '],
+  [/\bbtwn\b/gi, 'between'],
+  [/\btgt\b/gi, 'target'],
+  [/\bthru\b/gi, 'through'],
+  [/\bavg\b/gi, 'average'],
+  [/\bhisto\b/gi, 'histogram'],
+  [/(?<=\d) ?dma\b/gi, ' day average'],
+  [/\b(bull|bear)(?= cross)/gi, '$1ish'],
+  [/\blook(?:s|ing)? at\b/gi, 'use'],
   // "35, no, let's say 30", "6%, or actually make that 7"
   [/\d+(?:\.\d+)?( ?%| per ?cent)?,? (?:or )?(?:sorry|actually|wait|i mean|no(?:,| wait| let| make))(?:,? (?:no|wait|actually|make (?:it|that)|let.?s say|say|better))*,? (-?\d+(?:\.\d+)?)(?:\1)?/gi, '$2$1'],
   [/(?<=\b(?:[4-9]|\d\d+))d(?= \p{L})/gu, '-day'],
   [/\bx-?over\b/gi, 'crossover'],
   [/\bcrossunder\b/gi, 'crosses below'],
-  [/\bthe (\d+) (cross\w*(?: above| over| below| under)?) the (\d+)\b(?! [es]?ma| day| average)/gi, 'the $1 average $2 the $3 average'],
   [/\bminus (?=\d)/gi, '-'],
   [/\bplus (?=\d)/gi, '+'],
   // Names: "r s i", "K crosses D", "RSI with a period of 7", "the channel over 20 periods"
@@ -76,7 +83,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bevery time\b/gi, 'whenever'],
   [/,? ?\b(?:no matter what|whatever happens|whichever comes first|whichever is first|regardless)\b/gi, ''],
   [/\b(?:opposite|reverse) cross(?:over|ing)?\b/gi, 'cross back'],
-  [/\b(?:yesterday|(?:the )?(?:previous|last) day).?s (?=high|low)/gi, 'the 1 day '],
+  [/\b(?:yesterday|(?:the )?(?:previous|prior|last) day).?s (?=high|low)/gi, 'the 1 day '],
   [/\b(?:the|an?) (day|hour|week) (?=closes\b)/gi, '1 $1 candle '],
   [/\bhalf[- ]?(?:an? )?hour(?:ly)?\b/gi, '30 minute'],
   [/\bquarter[- ]hour(?:ly)?\b/gi, '15 minute'],
@@ -95,7 +102,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
 
 /** Words that are often misspelled. */
 const HARD =
-  'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum upper middle lower under above below crosses touches volume signal profit'.split(
+  'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum upper middle lower under above below crosses touches volume signal profit positive negative'.split(
     ' ',
   );
 /** With a letter too many or too few, or two that changed places; of long words, also with a wrong one. */
