@@ -1,6 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 import type { Operator } from '../../src/records/strategy.ts';
-import { DAY } from '../../src/records/time.ts';
+import { DAY, MINUTE } from '../../src/records/time.ts';
 import { isInput } from '../world/indicators.ts';
 import { TIMEFRAMES } from '../world/market.ts';
 import { coinsIn } from './names.ts';
@@ -224,17 +224,33 @@ export class Reading {
     const { reward, exits } = this;
     if (reward && exits.stop) exits.target ??= reward.times * exits.stop;
     else if (reward) this.unread.push(reward.said);
-    if (!this.timeframes.length && words.candles) this.timeframes.push(words.candles);
-    for (const rule of [...this.rules]) if (rule.left.span) this.span(rule, rule.left.span);
+    this.measure();
   }
 
-  /** Counts the candles that a time has. */
-  private span(rule: Rule, time: number): void {
+  /** Counts the candles of times: a 5 day average has 30 of four hours, and without other candles it has daily ones. */
+  private measure(): void {
     const { timeframes, rules, unread } = this;
-    if (!timeframes.length) timeframes.push(time < DAY ? '5m' : time < 7 * DAY ? '1h' : '1d');
-    const length = time / TIMEFRAMES[timeframes[0]!]!;
-    if (isInput('timeperiod', length)) rule.left = { ...plain(rule.left.alias), inputs: [length] };
-    else unread.push(...rules.splice(rules.indexOf(rule), 1).map(({ said }) => said));
+    const isTimed = (value: Value | number): value is Value & { unit: number } =>
+      typeof value === 'object' && value.unit !== undefined;
+    const change = rules.find(({ left }) => left.alias === 'roc' && left.unit)?.left;
+    const unit = change?.unit ?? this.words.unit;
+    if (unit && !timeframes.length) timeframes.push(candlesFor(unit, change));
+    const fitted = (value: Value) =>
+      isTimed(value)
+        ? {
+            alias: value.alias,
+            inputs: value.inputs.map((input) => (input * value.unit) / TIMEFRAMES[timeframes[0]!]!),
+          }
+        : value;
+    for (const rule of [...rules]) {
+      const lengths = [rule.left, rule.right].filter(isTimed).flatMap((value) => fitted(value).inputs);
+      if (!lengths.every((length) => isInput('timeperiod', length))) {
+        rules.splice(rules.indexOf(rule), 1);
+        unread.push(rule.said);
+      }
+      rule.left = fitted(rule.left);
+      if (typeof rule.right === 'object') rule.right = fitted(rule.right);
+    }
   }
 
   private lengthOf(clause: number | undefined): string | undefined {
@@ -402,7 +418,10 @@ export class Reading {
     );
     // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
     const isEarly = side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
-    if (isCross(one) && this.rules.some((rule) => rule.side === side && !rule.isBare && isLike(one, rule)))
+    if (
+      isCross(one) &&
+      this.rules.some((rule) => rule.side === side && !rule.isBare && !isLow(rule) && isLike(one, rule))
+    )
       return; // "above the 200 SMA, since I want uptrends"
     const isAgain = own && own === this.told && !isOnly && !isFilter;
     const isEither = isAgain && this.rules.some((rule) => rule.side === side && !rule.isFilter);
@@ -700,6 +719,14 @@ export class Reading {
     if (!this.rules.some((rule) => rule.side === 'buy' && isOf(rule, value))) this.named.push(value);
     return true;
   }
+}
+
+/** Averages of days are made of daily candles, and "down 5% in a day" can be seen each hour. */
+function candlesFor(unit: number, change?: Value): string {
+  const span = (change?.inputs[0] ?? 0) * unit;
+  const usual = unit > 7 * DAY ? DAY : unit;
+  const time = !change ? usual : span < 7 * DAY ? Math.max(5 * MINUTE, span / 24) : DAY;
+  return SIGNS.findLast((sign) => TIMEFRAMES[sign]! <= time)!;
 }
 
 /** "4h", "two hours", "hourly" */

@@ -110,12 +110,13 @@ export function wishesOf(prompt: string): Wishes {
   const { denied, days, unread, named } = wish.reading;
   const unheard = [...new Set((each.length ? each : [wish]).flatMap(({ reading }) => unheardIn(reading)))];
   const isRule = unheard.some((part) => /\b(?:cross\w*|above|below|over|under|\d+%)/i.test(part));
-  const isLost =
-    (unread.length > 0 ||
-      ((isRule || !wish.isThemed) && unheard.length > 0 && /\b(?:buy|enter|long)\b/i.test(text))) &&
-    !named.length &&
-    !tells(wish.reading, 'buy') &&
-    !each.length;
+  const buys = /\b(?:buy|enter|long)\b/i.test(text);
+  const isWritten = tells(wish.reading, 'buy') || each.length > 0;
+  // Whoever buys on a divergence buys on nothing else.
+  const [divergence] = (buys && !isWritten && /(?:\w+ )?divergences?\b|\bhigher low\b/i.exec(text)) || [];
+  if (divergence && !unheard.some((part) => part.includes(divergence))) unheard.push(divergence);
+  const isUnbuilt = unread.length > 0 || ((isRule || !wish.isThemed) && unheard.length > 0 && buys);
+  const isLost = divergence !== undefined || (isUnbuilt && !isWritten && !named.length);
   const wanted = denied.reduce((left, part) => left.replace(part, ' '), text);
   return {
     ...wish,

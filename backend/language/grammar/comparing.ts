@@ -178,8 +178,14 @@ class Clause {
     const isFall = new RegExp(FALL, 'iu').test(text);
     const [unit = 'd'] =
       /[mhdw]\p{L}*$/iu.exec(text.replace(/ (?:today|on the day|since yesterday)$/i, ' d')) ?? [];
-    const span = count * (unit.startsWith('mo') ? 30 * DAY : TIMEFRAMES[`1${unit[0]!.toLowerCase()}`]!);
-    return [compare({ ...plain('roc'), span }, isFall ? '<' : '>', isFall ? -percent : percent)];
+    const time = unit.startsWith('mo') ? 30 * DAY : TIMEFRAMES[`1${unit[0]!.toLowerCase()}`]!;
+    return [
+      compare(
+        { ...plain('roc'), inputs: [count], unit: time },
+        isFall ? '<' : '>',
+        isFall ? -percent : percent,
+      ),
+    ];
   }
 
   /** "30 < RSI" */
@@ -532,7 +538,7 @@ class Clause {
     const [left, right] =
       named || partner !== undefined ? [subject, partner] : [told?.left, other ?? told?.right];
     if (!left || right === undefined || (!way && !isCrossing)) return undefined;
-    return this.made(left, right, this.opposite(told));
+    return this.made(left, right, own === 'buy' ? '>' : this.opposite(told));
   }
 
   /** Who buys at a line waits for the price to fall that far, and who sells for it to rise. */

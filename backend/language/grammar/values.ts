@@ -1,3 +1,4 @@
+import { DAY, HOUR } from '../../../src/records/time.ts';
 import { INDICATORS, isInput } from '../../world/indicators.ts';
 import { CHANNELS, CLOUD, CLOUD_LINES, PARTNERS, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
@@ -7,8 +8,8 @@ export interface Value {
   alias: string;
   /** Its parameters in their usual order, as far as they are given. */
   inputs: readonly number[];
-  /** Where its length is told as a time: how many milliseconds. */
-  span?: number;
+  /** Where its length is told as a time: "the 50 day average" has 50 of 24 hours. */
+  unit?: number;
 }
 
 const records = new Map(INDICATORS.map((indicator) => [indicator.alias, indicator]));
@@ -56,7 +57,7 @@ export function comparable(left: Value, right: Value): Value | undefined {
   return partner?.alias === right.alias || PARTNERS[right.alias] === left.alias ? right : undefined;
 }
 
-const CANDLES: Readonly<Record<string, string>> = { hour: '1h', day: '1d', week: '1w', month: '1d' };
+const UNITS: Readonly<Record<string, number>> = { hour: HOUR, day: DAY, week: 7 * DAY, month: 30 * DAY };
 
 /** "EMA 50", "the 200 day moving average", "MACD (8, 21, 5)" */
 export function readValue(words: Words): Value | undefined {
@@ -88,7 +89,6 @@ export function readValue(words: Words): Value | undefined {
     const inputs = [...given, ...(second?.numbers ?? [])];
     const unit = /(?:\d[- ]|\blast )(hour|day|week|month)/i.exec(words.since(start))?.[1]?.toLowerCase();
     if (unit && !inputs.length) inputs.push(1); // "the high of the last month"
-    if (unit === 'month') inputs.forEach((months, place) => (inputs[place] = 30 * months));
     while (inputs.length && inputs.length < known.length && words.isNext('number'))
       inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
@@ -100,8 +100,8 @@ export function readValue(words: Words): Value | undefined {
     const own = isOfAverages(alias) ? undefined : words.inputs.get(family);
     if (!inputs.length && own) return { alias, inputs: own.slice(0, known.length) };
     if (inputs.length) words.inputs.set(family, inputs);
-    if (unit) words.candles ??= CANDLES[unit];
-    const value = { alias, inputs };
+    if (unit) words.unit ??= UNITS[unit];
+    const value = { alias, inputs, ...(unit && { unit: UNITS[unit]! }) };
     // Who begins in the middle of "50 EMA" finds less of it.
     if (inputs.length || !words.values.has(words.at)) words.values.set(words.at, value);
     return value;

@@ -216,12 +216,12 @@ const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell|on|again))';
 export const NUMBERS = {
   /** What is to be gained for each part that may be lost. */
   reward:
-    '(?:twice|double) (?:of |as (?:large|big|high|far) as )?(?:that|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|(?:x|times) (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
+    '(?:twice|double) (?:of |as (?:large|big|high|far) as )?(?:that|what i risk|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|(?:x|times) (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
   days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${VALUES}))`,
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |one |setup |idea |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|than|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas|bots|setups|systems)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
   /** How far the price goes, and in which time. */
-  change: `(?:${MOVE}(?: (?:by|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
+  change: `(?:${MOVE}(?: (?:by|of|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
   percent: PERCENT,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
@@ -244,9 +244,9 @@ export const WORDS = {
   phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?|trend (?:is )?down',
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
   phrase_green:
-    '(?<!\\d |two |three |four |five )(?:green|bullish) (?:candle|one)s?|(?:candles? (?:is|was)|closes?|closed) green',
+    '(?<!\\d |two |three |four |five )(?:(?:green|bullish) candle|green one)s?|(?:candles? (?:is|was)|closes?|closed) green',
   phrase_red:
-    '(?<!\\d |two |three |four |five )(?:red|bearish) (?:candle|one)s?|(?:candles? (?:is|was)|closes?|closed) red',
+    '(?<!\\d |two |three |four |five )(?:(?:red|bearish) candle|red one)s?|(?:candles? (?:is|was)|closes?|closed) red',
   phrase_squeeze:
     '(?:(?:the )?(?:bollinger )?(?:bands?|bb) (?:to |are |is |get |gets |have |become |(?:very|really|unusually|super) ){0,4})?(?:squeez(?:e|es|ed|ing)|tight|narrow)(?: (?:bollinger )?bands)?(?!.*width)',
   phrase_goldenCross: 'golden cross(?:es)?',
@@ -264,7 +264,7 @@ export const WORDS = {
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold(?! too)|let go|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash(?= (?:when|if|once) )|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at|on) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold(?! too)|let go|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash(?= (?:when|if|once) )|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?<!connors |laguerre |inverse )(?!(?<!(?:hour|day|week|month|year)[ -])returns?(?!\\p{L})|closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|(?:low|high) (?:th[ae]n |of (?!(?:the )?(?:last|past|previous|\\d))))(?:${VALUES})s?`,

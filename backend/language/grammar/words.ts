@@ -51,8 +51,8 @@ export class Words {
   readonly values = new Map<number, { alias: string; inputs: readonly number[] }>();
   /** Of "Bollinger Bands (20, 2.5)", for "the lower band". */
   readonly inputs = new Map<string, readonly number[]>();
-  /** Of which candles lengths are told: "the 50 day average" is one of daily ones. */
-  candles: string | undefined;
+  /** In which time lengths are told, in milliseconds. */
+  unit: number | undefined;
 
   constructor(text: string) {
     this.text = spelled(text);
