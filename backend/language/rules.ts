@@ -194,6 +194,11 @@ export class Reading {
         start = this.begin;
         if (isTimed && this.timed.pop()) start--; // "the 4h EMA is rising"
         this.unread.push(words.since(start));
+        // "… near the 50 EMA on the 4h"
+        const sign = words
+          .among(start, 'timeframe')
+          .findLast(({ from }) => /\bon (?:the )?$/i.test(words.text.slice(0, from)));
+        if (sign) this.timed.push({ sign: signOf(sign)!, clause: this.clause });
         this.side = (words.among(start, 'side').at(-1)?.is as Side | undefined) ?? this.side;
       }
       const [from, to] = words.placeSince(start);
@@ -466,8 +471,8 @@ export class Reading {
   /** "When either is above 70": the same of the last two indicators. */
   private ofBoth([one]: readonly Comparison[], pair: Word): Comparison[] {
     const before = this.rules.at(-1);
+    if (!one) return this.words.take('cross') ? this.reversed() : []; // "when either flips"
     if (
-      one &&
       pair.is === 'both' &&
       typeof before?.right === 'object' &&
       (typeof one.right === 'object' || isGauge(before.right))
@@ -476,7 +481,7 @@ export class Reading {
     if (typeof one?.right === 'object') return this.reversed();
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
     const names = [...new Set(measured.map(({ left }) => left.alias))].slice(/^a/i.test(pair.text) ? 0 : -2); // "any of them"
-    if (!one || names.length < 2) return one ? [one] : []; // "sell them when they are overbought"
+    if (names.length < 2) return [one]; // "sell them when they are overbought"
     return names.map((name) =>
       likewise(this.words, measured.find(({ left }) => left.alias === name)!.left, one),
     );

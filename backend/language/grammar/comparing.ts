@@ -531,7 +531,10 @@ class Clause {
         isLine(one) && !isAverage(one) && one.alias !== PRICE.alias && (hasColour(one) || !this.isMood),
     );
     const topic: Comparison | undefined = line && { left: PRICE, condition: '<', right: line };
-    const told = (isCrossing && crossed) || last || topic; // "Supertrend: buy when it turns green"
+    // "Tight bands, then a breakout"
+    const isSqueeze = last && CHANNELS.includes(familyOf(last.left));
+    const before = isSqueeze ? { ...last, left: PRICE, right: last.left } : last;
+    const told = (isCrossing && crossed) || before || topic; // "Supertrend: buy when it turns green"
     const subject = named ?? (isTrend && typeof told?.right === 'number' ? told.left : undefined); // "below 20 and turning up"
     const partner = subject && partnerOf(subject);
     const other = !way && isCrossing && typeof told?.right === 'number' ? partnerOf(told.left) : undefined; // "when they cross"

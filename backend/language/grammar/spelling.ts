@@ -37,6 +37,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   // Numbers: "70ish", "minus 100", "plus 100"
   [/(?<=\d)ish\b/gi, ''],
   [/\bsub-(?=\d)/gi, 'below '],
+  [/(?<!s )\bup to (?=\d)/gi, ''],
   [/\bbtwn\b/gi, 'between'],
   [/\btgt\b/gi, 'target'],
   [/\bthru\b/gi, 'through'],
@@ -66,7 +67,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=supertrend) buy signal\b/gi, ' turns up'],
   [/(?<=supertrend) sell signal\b/gi, ' turns down'],
   [/\b(?:(?:hold|keep|ride)(?:s|ing)?|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
-  [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)\b/gi, 'flips'],
+  [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)(?: being true)?\b/gi, 'flips'],
   [/\b(?:the )?rest (?:at|for) (?=\+?\d+(?:\.\d+)? ?(?:%|per))/gi, 'take profit at '],
   [/\b(?:takes over|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
   [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it| \1)?\b/gi, 'crosses above $1'],
@@ -94,7 +95,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
-  [/ after being (?:oversold|overbought|(?:above|below|over|under) it)/gi, ''],
+  [/ after (?:being|having been) (?:oversold|overbought|(?:above|below|over|under) it)/gi, ''],
   // Denials that are none
   [/\b(?:(?:don.?t|do not|never|not?) (?:buy|enter|trade|entrie|touch)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],

@@ -221,7 +221,7 @@ export const NUMBERS = {
   timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |one |setup |idea |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|than|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas|bots|setups|systems)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
   /** How far the price goes, and in which time. */
-  change: `(?:${MOVE}(?: (?:by|of|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
+  change: `(?:${MOVE}(?: (?:by|of|like|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
   percent: PERCENT,
   inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
@@ -293,12 +293,12 @@ export const WORDS = {
   into: INTO,
   extreme_negative: 'negative',
   extreme_positive: 'positive',
-  side_buy: `take longs?|ape(?:s|d)? in|(?:own|hold|stay in)(?: it)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `take longs?|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
   reverse:
-    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:i want )?(?:sell|exit|(?:get )?out))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
+    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:i want )?(?:sell|exit|(?:get |stay )?out|(?:stay )?in cash))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?! (?:\\S+ )?cross)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
   not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off|none',
