@@ -186,6 +186,10 @@ export const valueCalled = (name: string) =>
   called.get(squeezed(name)) ?? called.get(squeezed(name).slice(0, -1))!;
 
 const VALUES = spoken.sort((a, b) => b.length - a.length).join('|');
+/** With what the name of a value begins, which is quicker to look for. */
+const A_VALUE = [...new Set(spoken.map((name) => name.split('[')[0]!))]
+  .filter((word) => !FILLERS.has(word.toLowerCase()))
+  .join('|');
 export const NUMBER = '(?:\\d+(?:,\\d{3})+(?!\\d)|\\d+\\.\\d+|\\d+,\\d(?![\\d,])|\\d+|\\.\\d+)';
 const PERCENT = `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percents?|per cents?|pct|pro[cz]ent)(?!\\p{L}))`;
 export const FALL = '(?:fall|fell|drop|dip|crash|dump|declin|slid|los[et]|plung|down|sinks?|sank)\\p{L}*';
@@ -217,8 +221,8 @@ export const NUMBERS = {
   /** What is to be gained for each part that may be lost. */
   reward:
     '(?:twice|double) (?:of |as (?:large|big|high|far) as )?(?:that|what i risk|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|(?:x|times) (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
-  days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${VALUES}))`,
-  timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |one |setup |idea |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|than|hold) )(?!\\d+[ -]days?[ -](?:${VALUES})(?!\\p{L}))${LENGTH}`,
+  days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${A_VALUE}))`,
+  timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |one |setup |idea |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|than|hold) )(?!\\d+[ -]days?[ -](?:${A_VALUE})(?!\\p{L}))${LENGTH}`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas|bots|setups|systems)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
   /** How far the price goes, and in which time. */
   change: `(?:${MOVE}(?: (?:by|of|like|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
@@ -227,7 +231,7 @@ export const NUMBERS = {
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
   multiple: `${NUMBER}(?:x| ?times)(?!\\p{L})|(?:twice|double)(?= (?:the|its|average|normal|usual))`,
   // "20 day high", but not "20 days"
-  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:hour|day|week|month|period|candle|bar)s?(?=[ -](?:${VALUES})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
+  number: `(?:(?<![\\p{L}\\d])[-+])?${NUMBER}(?![.,]?\\d)(?:[ -](?:hour|day|week|month|period|candle|bar)s?(?=[ -](?:${A_VALUE})s?(?!\\p{L}))|(?![ -]?(?:${THING})(?!\\p{L})))|zero(?: line)?`,
   thing: `${NUMBER}[ -]?(?:${THING})(?!\\p{L})|(?:half|nothing|account|capital|portfolio)(?!\\p{L})|\\*`,
 };
 export const WORDS = {
