@@ -383,21 +383,22 @@ export class Reading {
     for (const one of words.among(start, 'timeframe'))
       this.timed.push({ sign: signOf(one)!, clause: this.clause });
     const said = words.since(isTimed ? start - 1 : start);
+    let added: Rule | undefined;
     for (const one of compared) {
-      this.add(one, { own, after, isOnly, isDenied, isSpoken, isChained, isAlso, said });
+      added = this.add(one, { own, after, isOnly, isDenied, isSpoken, isChained, isAlso, said });
       this.joint = pair?.is === 'either' || one.isEither ? 'or' : 'and';
     }
     this.joint = undefined;
     this.told = isOnly || isDenied ? undefined : (own ?? after ?? this.told);
-    const { side, isFilter } = this.rules.at(-1)!;
+    const { side, isFilter } = added!;
     if (!compared[0]!.side) this.side = side;
     if (!isFilter && side === 'buy')
       this.named = this.named.filter((one) => !compared.some((rule) => isOf(rule, one)));
     return true;
   }
 
-  /** Adds a rule in place of those that only led to it. */
-  private add(one: Comparison, saying: Saying): void {
+  /** Adds a rule in place of those that only led to it, or finds it where it was said before. */
+  private add(one: Comparison, saying: Saying): Rule {
     const { own, after, isOnly, isDenied, isSpoken, isChained, said } = saying;
     const isState = (isOnly || (!own && !one.side)) && /^[<>]/.test(one.condition);
     const isFilter =
@@ -423,15 +424,15 @@ export class Reading {
     );
     // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
     const isEarly = side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
-    if (
-      isCross(one) &&
-      this.rules.some((rule) => rule.side === side && !rule.isBare && !isLow(rule) && isLike(one, rule))
-    )
-      return; // "above the 200 SMA, since I want uptrends"
+    // "Above the 200 SMA, since I want uptrends"
+    const exact = isCross(one)
+      ? this.rules.find((rule) => rule.side === side && !rule.isBare && !isLow(rule) && isLike(one, rule))
+      : undefined;
+    if (exact) return exact;
     const isAgain = own && own === this.told && !isOnly && !isFilter;
     const isEither = isAgain && this.rules.some((rule) => rule.side === side && !rule.isFilter);
     for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
-    this.rules.push({
+    const made: Rule = {
       ...one,
       condition:
         isEarly || passed.length || bare.some(({ left }) => left.alias === 'sma_slow')
@@ -444,9 +445,12 @@ export class Reading {
       said,
       clause: this.clause,
       isTold: !isOnly && side === (own ?? after),
-    });
+    };
     this.last = { ...one, end: this.words.at };
     if (isGauge(one.left)) this.gauge = one.left;
+    const isKnown = this.rules.some((rule) => says(rule, made));
+    if (!isKnown) this.rules.push(made);
+    return made;
   }
 
   private sideOf(one: Comparison, saying: Saying, isFilter: boolean): Side {
@@ -766,6 +770,12 @@ const isLike = (rule: Comparison, { left, condition, right }: Comparison) =>
 
 const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
   [left, right].some((line) => isDeepStrictEqual(line, rule.right));
+
+const says = (one: Rule, other: Rule) =>
+  one.left.alias === other.left.alias &&
+  one.side === other.side &&
+  one.condition === other.condition &&
+  isDeepStrictEqual([one.left, one.right], [other.left, other.right]);
 
 /** "Oversold, so below 25" */
 const isLooser = (rule: Comparison, one: Comparison) =>

@@ -85,7 +85,6 @@ export function readValue(words: Words): Value | undefined {
       ? after.text.match(/[\d.]+/g)!.map(Number)
       : (after?.numbers ?? []);
     const known = inputsOf(alias);
-    const average = lastOf(words, (one) => isAverage(one) && one.inputs.length === 1);
     const inputs = [...given, ...(second?.numbers ?? [])];
     const unit = /(?:\d[- ]|\blast )(hour|day|week|month)/i.exec(words.since(start))?.[1]?.toLowerCase();
     if (unit && !inputs.length) inputs.push(1); // "the high of the last month"
@@ -95,7 +94,10 @@ export function readValue(words: Words): Value | undefined {
     if (!isValid || inputs.length > (isOfAverages(alias) ? 4 : known.length && known.length + 1))
       return undefined;
     if (alias === 'ema' && !/ma|average/i.test(name.text)) return { alias, inputs: [20] }; // the middle of a Keltner channel
-    if (!inputs.length && isMeant && !/s$/i.test(name.text) && average?.alias === alias) return average;
+    if (!inputs.length && isMeant && !/s$/i.test(name.text) && isAverage(plain(alias))) {
+      const average = lastOf(words, (one) => isAverage(one) && one.inputs.length === 1);
+      if (average?.alias === alias) return average;
+    }
     const family = familyOf(plain(alias));
     const own = isOfAverages(alias) ? undefined : words.inputs.get(family);
     if (!inputs.length && own) return { alias, inputs: own.slice(0, known.length) };
@@ -123,6 +125,7 @@ export const channelOf = (words: Words) => familiesIn(words).find((one) => CHANN
 
 /** Of "the upper band" and "%K" those of what was named before. */
 export function lineOf(alias: string, words: Words): string {
+  if (records.has(alias)) return alias;
   const before = familiesIn(words);
   const stochastic = before.find((one) => one.startsWith('stoch')) ?? 'stoch';
   const channel = /band/i.test(words.last) && before.includes('bb') ? 'bb' : (channelOf(words) ?? 'bb');

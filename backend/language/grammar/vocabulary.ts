@@ -252,7 +252,7 @@ export const WORDS = {
   phrase_red:
     '(?<!\\d |two |three |four |five )(?:(?:red|bearish) candle|red one)s?|(?:candles? (?:is|was)|closes?|closed) red',
   phrase_squeeze:
-    '(?:(?:the )?(?:bollinger )?(?:bands?|bb) (?:to |are |is |get |gets |have |become |(?:very|really|unusually|super) ){0,4})?(?:squeez(?:e|es|ed|ing)|tight|narrow)(?: (?:bollinger )?bands)?(?!.*width)',
+    '(?:(?:the )?(?:bollinger )?(?:bands?|bb) (?:to |are |is |get |gets |have |become |(?:very|really|unusually|super) ){0,4})?(?:squeez(?:e|es|ed|ing)|tight|narrow)(?: (?:bollinger )?bands)?(?!.{0,80}width)',
   phrase_goldenCross: 'golden cross(?:es)?',
   phrase_deathCross: 'death cross',
   phrase_chandelier: 'chandelier (?:exit|stop)',
