@@ -66,7 +66,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?sell(?: signal)?\b/gi, 'turns down'],
   [/(?<=supertrend) buy signal\b/gi, ' turns up'],
   [/(?<=supertrend) sell signal\b/gi, ' turns down'],
-  [/\b(?:(?:hold|keep|ride)(?:s|ing)?|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
+  [/\b(?:(?:hold|keep|ride)(?:s|ing)?|stay in|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
   [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)(?: being true)?\b/gi, 'flips'],
   [/\b(?:the )?rest (?:at|for) (?=\+?\d+(?:\.\d+)? ?(?:%|per))/gi, 'take profit at '],
   [/\b(?:takes over|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
@@ -95,7 +95,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=%d )from (?=(?:below|above) \d)/gi, ''],
   [/(?<=, )buy the breakout(?=[.,]|$)/gi, 'buy'],
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
-  [/ after (?:being|having been) (?:oversold|overbought|(?:above|below|over|under) it)/gi, ''],
+  [/ after (?:being|having been) (?:oversold|overbought|(?:above|below|over|under)(?: it)?(?=[,.;?!]|$| for))/gi, ''],
   // Denials that are none
   [/\b(?:(?:don.?t|do not|never|not?) (?:buy|enter|trade|entrie|touch)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],

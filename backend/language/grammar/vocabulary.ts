@@ -259,7 +259,7 @@ export const WORDS = {
   exit_even:
     'break[- ]?even|(?<=to )be(?= (?:when|once|after|at|if) )|(?<=but )only (?:with|at|for)|only (?:if|when) (?:i.?m |it.?s |we.?re |i am |it is )?(?:already )?in (?:profit|the green)',
   exit_peak:
-    '(?:pull-?back |drop |fall )?(?:from|below|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
+    '(?:pull-?back |drop |fall )?(?:from|below|under|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
   exit_trailing:
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained|gives?)${BY_PERCENT}`,
