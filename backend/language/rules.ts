@@ -284,7 +284,7 @@ export class Reading {
     if (isBeyond) while (words.take('word')); // "short BTC when …"
     let isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
-    if (own) this.isAny = /\bany\b/i.test(words.gap);
+    if (own) this.isAny = /\bany(?: of (?:these|those|them))?\)?:/i.test(words.gap);
     if (own && coinsIn(words.next).length) words.take(); // "buy bitcoin at …"
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
@@ -409,7 +409,7 @@ export class Reading {
     const passed = this.rules.filter(
       (rule) =>
         rule.side === side &&
-        rule.left.alias === one.left.alias &&
+        isDeepStrictEqual(rule.left, one.left) &&
         (isDeepStrictEqual(rule.right, one.right) ||
           (crossing(condition) === condition && isBeyond(one, rule))) &&
         isLow(rule) !== isLow({ ...one, condition }) &&
@@ -542,6 +542,7 @@ export class Reading {
     if (isPeak && isEntry) return false;
     let kind = (isPeak ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
+    const said = words.last;
     if (!isSale && /^(?:lost|gained)$/i.test(words.last)) return false; // "coins that gained 10% today"
     if (words.isAfter('exit_even') || words.take('exit_even')) {
       words.take('percent');
@@ -587,7 +588,7 @@ export class Reading {
     if (words.isNext('exit') && /\bmove\b/i.test(words.gap)) return false; // "at 3% profit move the stop to …"
     // "If it loses 3% from its peak"
     if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent'))) {
-      if (isEntry) return false;
+      if (isEntry && /^los/i.test(said)) return false;
       kind = 'trailing';
     }
     const isShare = after === number && /^(?:-0?\.|0?\.[0-2])/.test(after?.text ?? ''); // "stoploss -0.10"
@@ -617,7 +618,7 @@ export class Reading {
     const isOr =
       words.isNext('joint_or') ||
       words.isThen('joint_or') ||
-      /^, (?:if|when)\b/i.test(words.text.slice(words.placeSince(start)[1]));
+      /^, (?:if|when) (?:it|i)\b/i.test(words.text.slice(words.placeSince(start)[1]));
     // "Take profit at 5% or when …", but not "… or stop at 3%, price above the EMA"
     if (isSale ? isOr || this.rules.length : isOr && !words.isThen('exit', 'percent')) this.side = 'sell';
     this.joint = undefined;

@@ -98,7 +98,7 @@ function unlisted(text: string): string {
         return ' • ';
       },
     )
-    .replace(/(?:^|(?<!\d)\s)\*\s(?=\s*\p{L})/gu, ' • ')
+    .replace(/(?:^|\n\s*|(?<!\d)\s)\*\s(?=\s*\p{L})/gu, ' • ')
     .replace(/(?:^|(?<!\b(?:[Ee]ntry|[Ee]xit|[Bb]uy|[Ss]ell|[Ss]top|[Tt]arget))\s)-\s(?=\s*\p{Lu})/gu, ' • ')
     .replace(/\s{1,99}/g, ' ');
 }

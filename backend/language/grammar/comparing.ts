@@ -183,7 +183,7 @@ class Clause {
       compare(
         { ...plain('roc'), inputs: [count], unit: time },
         isFall ? '<' : '>',
-        isFall ? -percent : percent,
+        isFall ? -Math.abs(percent) : percent,
       ),
     ];
   }

@@ -47,7 +47,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(bull|bear)(?= cross)/gi, '$1ish'],
   [/\blook(?:s|ing)? at\b/gi, 'use'],
   // "35, no, let's say 30", "6%, or actually make that 7"
-  [/\d+(?:\.\d+)?( ?%| per ?cent)?,? (?:or )?(?:sorry|actually|wait|i mean|no(?:,| wait| let| make))(?:,? (?:no|wait|actually|make (?:it|that)|let.?s say|say|better))*,? (-?\d+(?:\.\d+)?)(?:\1)?/gi, '$2$1'],
+  [/\d+(?:\.\d+)?( ?%| per ?cent)?,? (?:or )?(?:sorry|actually|wait|i mean|no(?:,| wait| let| make))(?:,? (?:no|wait|actually|make (?:it|that)|let.?s say|say|better))*,? (-?\d+(?:\.\d+)?)(?:\1)?(?![\d.]*\d| ?%| ?per ?cent| ?(?:candle|bar|minute|hour|day|week)s?\b)/gi, '$2$1'],
   [/(?<=\b(?:[4-9]|\d\d+))d(?= \p{L})/gu, '-day'],
   [/\bx-?over\b/gi, 'crossover'],
   [/\bcrossunder\b/gi, 'crosses below'],

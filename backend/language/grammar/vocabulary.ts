@@ -193,7 +193,7 @@ const A_VALUE = [...new Set(spoken.map((name) => name.split('[')[0]!))]
 export const NUMBER = '(?:\\d+(?:,\\d{3})+(?!\\d)|\\d+\\.\\d+|\\d+,\\d(?![\\d,])|\\d+|\\.\\d+)';
 const PERCENT = `[-+]?(?:\\d+,\\d+|${NUMBER}) ?(?:%|(?:percents?|per cents?|pct|pro[cz]ent)(?!\\p{L}))`;
 export const FALL = '(?:fall|fell|drop|dip|crash|dump|declin|slid|los[et]|plung|down|sinks?|sank)\\p{L}*';
-const MOVE = `(?:${FALL}|(?:ris|rose|climb|jump|gain|pump|rall|surg|up(?!per))\\p{L}*)`;
+const MOVE = `(?:${FALL}|(?:ris|rose|climb|jump|gained|(?<!(?:to|that) )gain|pump|rall|surg|up(?!per))\\p{L}*)`;
 const UNITS = { m: 'm|mins?|minutes?', h: 'h|hrs?|hours?', d: 'd|days?', w: 'w|weeks?' };
 const LENGTH = `(?:${Object.keys(TIMEFRAMES)
   .map((sign) => [Number.parseInt(sign), sign.at(-1) as keyof typeof UNITS] as const)
@@ -252,7 +252,7 @@ export const WORDS = {
   phrase_red:
     '(?<!\\d |two |three |four |five )(?:(?:red|bearish) candle|red one)s?|(?:candles? (?:is|was)|closes?|closed) red',
   phrase_squeeze:
-    '(?:(?:the )?(?:bollinger )?(?:bands?|bb) (?:to |are |is |get |gets |have |become |(?:very|really|unusually|super) ){0,4})?(?:squeez(?:e|es|ed|ing)|tight|narrow)(?: (?:bollinger )?bands)?(?!.{0,80}width)',
+    '(?:(?:the )?(?:bollinger )?(?:bands?|bb) (?:to |are |is |get |gets |have |become |(?:very|really|unusually|super) ){0,4}(?:squeez(?:e|es|ed|ing)|tight|narrow)|squeez(?:e|es|ed|ing)(?: (?:bollinger )?bands)?|(?:tight|narrow) (?:bollinger )?bands)(?!.{0,80}width)',
   phrase_goldenCross: 'golden cross(?:es)?',
   phrase_deathCross: 'death cross',
   phrase_chandelier: 'chandelier (?:exit|stop)',
