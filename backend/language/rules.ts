@@ -71,7 +71,7 @@ const SIGNS = Object.keys(TIMEFRAMES);
 const RATES: Readonly<Record<string, string>> = { hourly: '1h', daily: '1d', weekly: '1w' };
 /** What says little without a comparison. */
 const GENERAL =
-  /^(?:price|close|open|vol(?:ume)?|average|highe?s?t?|lowe?s?t?|signal|signal line|band|momentum|atr)s?$/i;
+  /^(?:price|close|open|vol(?:ume)?|average|high(?:est)?|low(?:est)?|signal|signal line|band|momentum|atr)s?$/i;
 
 /**
  * What a text says of strategies. It is read from left to right, each rule whole or not at all, and what nobody has read
@@ -222,9 +222,9 @@ export class Reading {
       this.unread.push(rule.said);
     }
     // "Buy when the volume is twice as high and the candle is green": what is left of it tells when to buy.
-    const isTold = !this.named.length && words.among(0, 'side').some(({ is }) => is === 'buy');
+    const saysBuy = words.among(0, 'side').some(({ is }) => is === 'buy');
     const reasons = this.rules.filter(({ side }) => side === 'buy');
-    if (isTold && reasons.every(({ isFilter }) => isFilter))
+    if (saysBuy && reasons.every(({ isFilter }) => isFilter))
       for (const rule of reasons) rule.isFilter = rule.isDenied;
     const { reward, exits } = this;
     if (reward && exits.stop) exits.target ??= reward.times * exits.stop;
@@ -235,20 +235,21 @@ export class Reading {
   /** Counts the candles of times: a 5 day average has 30 of four hours, and without other candles it has daily ones. */
   private measure(): void {
     const { timeframes, rules, unread } = this;
-    const isTimed = (value: Value | number): value is Value & { unit: number } =>
+    const hasUnit = (value: Value | number): value is Value & { unit: number } =>
       typeof value === 'object' && value.unit !== undefined;
     const change = rules.find(({ left }) => left.alias === 'roc' && left.unit)?.left;
     const unit = change?.unit ?? this.words.unit;
     if (unit && !timeframes.length) timeframes.push(candlesFor(unit, change));
+    if (unit) unread.push(...timeframes.splice(1)); // there it would be another length
     const fitted = (value: Value) =>
-      isTimed(value)
+      hasUnit(value)
         ? {
             alias: value.alias,
             inputs: value.inputs.map((input) => (input * value.unit) / TIMEFRAMES[timeframes[0]!]!),
           }
         : value;
     for (const rule of [...rules]) {
-      const lengths = [rule.left, rule.right].filter(isTimed).flatMap((value) => fitted(value).inputs);
+      const lengths = [rule.left, rule.right].filter(hasUnit).flatMap((value) => fitted(value).inputs);
       if (!lengths.every((length) => isInput('timeperiod', length))) {
         rules.splice(rules.indexOf(rule), 1);
         unread.push(rule.said);
@@ -325,12 +326,7 @@ export class Reading {
       !/^break/i.test(words.next)
     )
       return false;
-    if (
-      !compared.length ||
-      words.at === start ||
-      isTaken ||
-      (isDenied && !compared.every(({ condition }) => OPPOSITE[condition]))
-    )
+    if (!compared.length || isTaken || (isDenied && !compared.every(({ condition }) => OPPOSITE[condition])))
       return undefined;
     const verbAfter = () => {
       let isApart = false;
@@ -411,7 +407,7 @@ export class Reading {
         rule.side === side &&
         isDeepStrictEqual(rule.left, one.left) &&
         (isDeepStrictEqual(rule.right, one.right) ||
-          (crossing(condition) === condition && isBeyond(one, rule))) &&
+          (crossing(condition) === condition && reachesPast(one, rule))) &&
         isLow(rule) !== isLow({ ...one, condition }) &&
         (condition.startsWith('crossed') || !rule.condition.startsWith('crossed')),
     );
@@ -803,7 +799,7 @@ const overlaps = (one: Comparison, other: Comparison) =>
   !excludes(one, other);
 
 /** "Wait for the RSI to fall below 25, then buy as it crosses 30" */
-const isBeyond = ({ right }: Comparison, rule: Comparison) =>
+const reachesPast = ({ right }: Comparison, rule: Comparison) =>
   typeof right === 'number' &&
   typeof rule.right === 'number' &&
   (isLow(rule) ? right >= rule.right : right <= rule.right);

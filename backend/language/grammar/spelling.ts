@@ -32,17 +32,10 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bta\./gi, ''],
   [/\b(?:highest|lowest)\((high|low|close), ?(\d+)\)(?:\[1\])?/gi, '$2 bar $1'],
   [/(?<=\()(?:close|price|volume), ?/gi, ''],
-  [/\bcrossover\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses above $2'],
-  [/\bcrossunder\(((?:[^(),]|\([^()]*\))+),((?:[^()]|\([^()]*\))+)\)/gi, '$1 crosses below $2'],
   // Numbers: "70ish", "minus 100", "plus 100"
   [/(?<=\d)ish\b/gi, ''],
   [/\bsub-(?=\d)/gi, 'below '],
-  [/(?<!s )\bup to (?=\d)/gi, ''],
-  [/\bbtwn\b/gi, 'between'],
-  [/\btgt\b/gi, 'target'],
-  [/\bthru\b/gi, 'through'],
-  [/\bavg\b/gi, 'average'],
-  [/\bhisto\b/gi, 'histogram'],
+  [/(?<!(?:s|go|gone) )\bup to (?=\d)/gi, ''],
   [/(?<=\d) ?dma\b/gi, ' day average'],
   [/\b(bull|bear)(?= cross)/gi, '$1ish'],
   [/\blook(?:s|ing)? at\b/gi, 'use'],
@@ -106,9 +99,13 @@ const HARD =
   'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum upper middle lower under above below crosses touches volume signal profit positive negative'.split(
     ' ',
   );
+const SHORT: Readonly<Record<string, string>> = {
+  btwn: 'between', tgt: 'target', thru: 'through', avg: 'average', histo: 'histogram',
+}; // prettier-ignore
 /** With a letter too many or too few, or two that changed places; of long words, also with a wrong one. */
 function corrected(word: string): string {
   const said = word.toLowerCase();
+  if (SHORT[said]) return SHORT[said];
   const name = closest(said, HARD);
   const isSwapped = distance(said, name) === 2 && [...said].sort().join() === [...name].sort().join();
   const isSlip = distance(said, name) === 1 && (name.length > 6 || said.length !== name.length);
@@ -118,7 +115,7 @@ function corrected(word: string): string {
 /** A text as most people would write it. */
 export function spelled(text: string): string {
   const counted = text
-    .replace(/\p{L}{4,}/gu, corrected)
+    .replace(/\p{L}{3,}/gu, corrected)
     .replace(/(?<!and a )\bhalf (?:a )?(?=per)/gi, '0.5 ')
     .replace(SPOKEN, (said, at: number, whole: string) => {
       const isAmount =
