@@ -387,7 +387,7 @@ export class Reading {
     this.joint = undefined;
     this.told = isOnly || isDenied ? undefined : (own ?? after ?? this.told);
     const { side, isFilter } = added!;
-    if (!compared[0]!.side) this.side = side;
+    if (own || !compared[0]!.side) this.side = side;
     if (!isFilter && side === 'buy')
       this.named = this.named.filter((one) => !compared.some((rule) => isOf(rule, one)));
     return true;

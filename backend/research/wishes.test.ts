@@ -294,6 +294,8 @@ it.each([
   ['RSI below 30, actually 5% stop', 'RSI < 30 | RSI > 58 | stop 5%', 'actually'],
   ['buy when RSI is below 30 with a 5% trailing stop from the peak', 'RSI < 30 | none | trailing 5%'],
   ['Get in when Supertrend flips green on the 4 hour chart and stay in until it turns red again', 'Close crosses above Supertrend | Close crosses below Supertrend | 4h'],
+  ['Buy when RSI and MFI are both under 30. Get out when either one is over 70', 'RSI < 30 and MFI < 30 | RSI > 70 or MFI > 70'],
+  ['in when price closes above the ichimoku cloud, out when it closes below it', 'Close > Span A of Ichimoku Cloud and Close > Span B of Ichimoku Cloud | Close < Span A of Ichimoku Cloud and Close < Span B of Ichimoku Cloud'],
   ['ema 9/21 cross long, exit on cross back', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21'],
   ['buy wen price toches the lower bolinger band and rsi is undr 35, sell at the uper band', 'Close < Lower Band of Bollinger Bands and RSI < 35 | Close > Upper Band of Bollinger Bands'],
   ['Short when RSI goes over 75, go long when it goes under 25. Close the long at RSI 50', 'RSI < 25 | RSI > 50', 'Short when RSI goes over 75'],

@@ -135,6 +135,7 @@ class Clause {
     if (!named && this.before.isStray) return undefined; // "the Psychological Line is above 75"
     // "RSI on the 4h is under 35"
     if (named) words.take('timeframe');
+    if (named) words.whole(() => words.take('pair_both') && words.isNext('way', 'extreme')); // "RSI and MFI are both under 30"
     const others = named && named.alias in EXTREMES && words.whole(() => this.others());
     if (others) return this.shared(named, others);
     this.measured = [named ?? this.before.gauge].find((one) => one && isGauge(one));
@@ -518,10 +519,7 @@ class Clause {
       const isOther = named.alias !== PRICE.alias && !isAverage(named) && !CHANNELS.includes(named.alias);
       if (this.isPlace && isOther) return this.made(named, PRICE); // "the SAR flips above"
       const line = this.lineFor(named);
-      // Below the cloud is below both of its lines.
-      const isCloud =
-        line && CLOUD_LINES.includes(line.alias) && /cloud|kumo/i.test(words.said('value')[1] ?? '');
-      return line && linesOf(isCloud ? plain(CLOUD) : line).flatMap((one) => this.made(PRICE, one) ?? []);
+      return line && this.linesLike(line, 1).flatMap((one) => this.made(PRICE, one) ?? []);
     }
     if (!named && words.isNext('percent')) return undefined; // "no more than 5% loss"
     const hasColour = ({ alias }: Value) => !alias.startsWith('dc_');
@@ -541,7 +539,17 @@ class Clause {
     const [left, right] =
       named || partner !== undefined ? [subject, partner] : [told?.left, other ?? told?.right];
     if (!left || right === undefined || (!way && !isCrossing)) return undefined;
-    return this.made(left, right, own === 'buy' ? '>' : this.opposite(told));
+    const usual = own === 'buy' ? '>' : this.opposite(told);
+    return (typeof right === 'object' ? this.linesLike(right, 0) : [right]).flatMap(
+      (one) => this.made(left, one, usual) ?? [],
+    );
+  }
+
+  /** Below the cloud is below both of its lines. */
+  private linesLike(line: Value, place: number): Value[] {
+    const isCloud =
+      CLOUD_LINES.includes(line.alias) && /cloud|kumo/i.test(this.words.said('value')[place] ?? '');
+    return linesOf(isCloud ? plain(CLOUD) : line);
   }
 
   /** Who buys at a line waits for the price to fall that far, and who sells for it to rise. */

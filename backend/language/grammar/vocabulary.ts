@@ -222,7 +222,7 @@ export const NUMBERS = {
   reward:
     '(?:twice|double) (?:of |as (?:large|big|high|far) as )?(?:that|what i risk|(?:the|my) (?:stop|risk))|\\d(?:\\.\\d+)? ?(?:r|(?:x|times) (?:the |my )?(?:stop|risk))(?!\\p{L})|(?:(?:risk[ /-]?(?:to[ -])?)?reward (?:of )?)?(?:1 ?(?::|to) ?\\d(?:\\.\\d)?|\\d(?:\\.\\d)? ?: ?1)(?: (?:rr|risk[ /-]?(?:to[ -])?reward)(?: ratio)?)?',
   days: `(?:over|past|last|use|(?:back)?test\\p{L}{0,3}(?: \\p{L}+){0,2}) (?:(?:the|for|on|with|past|last) ){0,3}(?:(?:\\d{1,3}|an?) )?(?:day|week|month|year)s?(?!\\p{L}|[ -](?:${A_VALUE}))`,
-  timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |one |setup |idea |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|than|hold) )(?!\\d+[ -]days?[ -](?:${A_VALUE})(?!\\p{L}))${LENGTH}`,
+  timeframe: `${LENGTH}(?=[- ](?:\\p{L}+ )?(?:candle|chart|time ?frame|bar|interval|strateg))|(?<!(?<!\\p{L})(?:after|every|within|last|past|(?<!bot |one |setup |idea |strategy |something |scalp\\p{L}* |trad\\p{L}* )(?:for|in)|least|than|hold) )(?!\\d+[ -]days?[ -](?:${A_VALUE})(?!\\p{L}))${LENGTH}(?! in a row)`,
   count: `(?:\\d{1,2}|${COUNTS.slice(1).join('|')})(?= (?:more )?(?:[\\w-]+ ){0,3}(?:strategies|strats|variations|ideas|bots|setups|systems)(?!\\p{L}))|one(?= (?:more )?(?:[\\w-]+ ){0,2}strategy(?!\\p{L}))|(?:${COUNTS.join('|')})(?=:)`,
   /** How far the price goes, and in which time. */
   change: `(?:${MOVE}(?: (?:by|of|like|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
@@ -281,7 +281,7 @@ export const WORDS = {
   way_atLeast:
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below:
-    '<|(?:pull|dip)s?(?:ped|ed)?[- ]?back (?:below|under)|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d)',
+    '<|(?:pull|dip)s?(?:ped|ed)?[- ]?back (?:below|under)|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d| ?(?:$|[,.;]))',
   way_above: `>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
   cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up|ing) )from)(?= (?:the )?(?:oversold|overbought))',
   cross_up:
