@@ -240,22 +240,28 @@ export class Reading {
     const change = rules.find(({ left }) => left.alias === 'roc' && left.unit)?.left;
     const unit = change?.unit ?? this.words.unit;
     if (unit && !timeframes.length) timeframes.push(candlesFor(unit, change));
-    if (unit) unread.push(...timeframes.splice(1)); // there it would be another length
-    const fitted = (value: Value) =>
+    const [sign] = timeframes;
+    const timed = rules.filter(({ left, right }) => hasUnit(left) || hasUnit(right));
+    if (!timed.length || !sign) return;
+    unread.push(...timeframes.splice(1)); // there it would be another length
+    // Of "20 days and 2.5 deviations" only the first is a length.
+    const isLength = (value: Value, place: number) => place === 0 || isAverage(value);
+    const fitted = <V extends Value | number>(value: V) =>
       hasUnit(value)
         ? {
             alias: value.alias,
-            inputs: value.inputs.map((input) => (input * value.unit) / TIMEFRAMES[timeframes[0]!]!),
+            inputs: value.inputs.map((input, place) =>
+              isLength(value, place) ? (input * value.unit) / TIMEFRAMES[sign]! : input,
+            ),
           }
         : value;
-    for (const rule of [...rules]) {
-      const lengths = [rule.left, rule.right].filter(hasUnit).flatMap((value) => fitted(value).inputs);
-      if (!lengths.every((length) => isInput('timeperiod', length))) {
-        rules.splice(rules.indexOf(rule), 1);
-        unread.push(rule.said);
-      }
-      rule.left = fitted(rule.left);
-      if (typeof rule.right === 'object') rule.right = fitted(rule.right);
+    for (const rule of timed) {
+      const { left, right } = rule;
+      const values = [left, right].filter(hasUnit).map(fitted) as Value[];
+      const lengths = values.flatMap((value) => value.inputs.filter((_, place) => isLength(value, place)));
+      if (lengths.every((length) => isInput('timeperiod', length)))
+        Object.assign(rule, { left: fitted(left), right: fitted(right) });
+      else unread.push(...rules.splice(rules.indexOf(rule), 1).map(({ said }) => said));
     }
   }
 
@@ -539,7 +545,7 @@ export class Reading {
     let kind = (isPeak ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
     const said = words.last;
-    if (!isSale && /^(?:lost|gained)$/i.test(words.last)) return false; // "coins that gained 10% today"
+    if (!isSale && /^(?:lost|gained)$/i.test(said)) return false; // "coins that gained 10% today"
     if (words.isAfter('exit_even') || words.take('exit_even')) {
       words.take('percent');
       return false;

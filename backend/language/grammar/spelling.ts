@@ -99,13 +99,18 @@ const HARD =
   'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum upper middle lower under above below crosses touches volume signal profit positive negative'.split(
     ' ',
   );
-const SHORT: Readonly<Record<string, string>> = {
-  btwn: 'between', tgt: 'target', thru: 'through', avg: 'average', histo: 'histogram',
-}; // prettier-ignore
+const SHORT = new Map([
+  ['btwn', 'between'],
+  ['tgt', 'target'],
+  ['thru', 'through'],
+  ['avg', 'average'],
+  ['histo', 'histogram'],
+]);
 /** With a letter too many or too few, or two that changed places; of long words, also with a wrong one. */
 function corrected(word: string): string {
   const said = word.toLowerCase();
-  if (SHORT[said]) return SHORT[said];
+  const whole = SHORT.get(said);
+  if (whole) return whole;
   const name = closest(said, HARD);
   const isSwapped = distance(said, name) === 2 && [...said].sort().join() === [...name].sort().join();
   const isSlip = distance(said, name) === 1 && (name.length > 6 || said.length !== name.length);

@@ -53,7 +53,7 @@ export function comparable(left: Value, right: Value): Value | undefined {
 
   const partner = partnerOf(left) || undefined;
   if (partner && /_[es]ma$/.test(partner.alias) && isAverage(right))
-    return { ...partner, inputs: right.inputs };
+    return { ...right, alias: partner.alias };
   return partner?.alias === right.alias || PARTNERS[right.alias] === left.alias ? right : undefined;
 }
 
@@ -103,7 +103,9 @@ export function readValue(words: Words): Value | undefined {
     if (!inputs.length && own) return { alias, inputs: own.slice(0, known.length) };
     if (inputs.length) words.inputs.set(family, inputs);
     if (unit) words.unit ??= UNITS[unit];
-    const value = { alias, inputs, ...(unit && { unit: UNITS[unit]! }) };
+    // A "14-day RSI" has 14 candles of any length.
+    const isTimed = unit && (!isGauge(plain(alias)) || alias === 'roc');
+    const value = { alias, inputs, ...(isTimed && { unit: UNITS[unit]! }) };
     // Who begins in the middle of "50 EMA" finds less of it.
     if (inputs.length || !words.values.has(words.at)) words.values.set(words.at, value);
     return value;
