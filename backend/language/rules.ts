@@ -95,6 +95,8 @@ export class Reading {
   /** What else isn't wanted, and rules that can't be made, in their own words. */
   readonly denied: string[] = [];
   readonly unread: string[] = [];
+  /** Whether it tells to buy, and not only by what. */
+  saysBuy = false;
   /** The text without all that; each gap is a semicolon. */
   rest = '';
 
@@ -221,11 +223,7 @@ export class Reading {
       this.rules.splice(this.rules.indexOf(rule), 1);
       this.unread.push(rule.said);
     }
-    // "Buy when the volume is twice as high and the candle is green": what is left of it tells when to buy.
-    const saysBuy = words.among(0, 'side').some(({ is }) => is === 'buy');
-    const reasons = this.rules.filter(({ side }) => side === 'buy');
-    if (saysBuy && reasons.every(({ isFilter }) => isFilter))
-      for (const rule of reasons) rule.isFilter = rule.isDenied;
+    this.saysBuy = words.among(0, 'side').some(({ is }) => is === 'buy');
     const { reward, exits } = this;
     if (reward && exits.stop) exits.target ??= reward.times * exits.stop;
     else if (reward) this.unread.push(reward.said);

@@ -62,6 +62,7 @@ it.each([
   ['RSI < 25', 'sell at 45', 'RSI < 25 | RSI > 45'],
   ['RSI dips', 'only buy if price is above the 200 ema too', 'RSI < 30 and Close > EMA 200 | RSI > 58'],
   ['RSI < 25.5 and ADX > 23', 'buy when the RSI is below 40 too', 'ADX > 23 and RSI < 40 | RSI > 58'],
+  ['price crosses above the 50 EMA', 'only buy in an uptrend', 'Close crosses above EMA 50 and Close > EMA 200 | Close crosses below EMA 50'],
   ['RSI dips', 'remove the RSI', 'nothing'],
 ])('makes of "%s" after "%s": %s', (before, wish, expected) => {
   const [idea] = ideasFor(wishesOf(before), ['1h'], { careful: false, winsOften: false });

@@ -139,6 +139,9 @@ function wishOf(text: string): Wish & { isNamed: boolean; isThemed: boolean } {
     reading.unread.push(rule.said);
   }
   const { rules, rest, named, unwanted, denied } = reading;
+  // "Buy when the volume is twice as high and the candle is green": what is left of it tells when to buy.
+  if (reading.saysBuy && !tells(reading, 'buy'))
+    for (const rule of rules) if (rule.side === 'buy') rule.isFilter = rule.isDenied;
   const isWanted = (signal: Signal) =>
     !unwanted.some((value) => buysBy(signal, value)) && !denied.some((part) => signal.words?.test(part));
   const isStyled = ({ style }: Signal) => STYLES[style].test(rest);
