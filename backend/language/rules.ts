@@ -718,7 +718,7 @@ export class Reading {
     if (
       words.isNext('way', 'extreme', 'off', 'multiple') || // "15% off its 30 day high", "volume is 3x the normal"
       ((isAmount || (named && isGauge(named))) && words.isNext('at')) ||
-      (words.take('cross') && !words.isOver)
+      (words.take('cross') && !words.isOver && !words.isNext('phrase'))
     )
       return false;
     if (!named || GENERAL.test(name)) return undefined;

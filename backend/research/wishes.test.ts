@@ -300,6 +300,7 @@ it.each([
   ['14-day RSI below 30 on the 4h chart, sell above 70', 'RSI < 30 | RSI > 70 | 4h'],
   ['volume above its 20 day average and RSI under 30 on the 1h', 'Volume > Average Volume 480 and RSI < 30 | RSI > 58 | 1h'],
   ['my constructor friend buys at RSI 30', 'RSI < 30 | RSI > 58', 'constructor friend'],
+  ['MACD cross on high volume', 'MACD crosses above MACD Signal and Volume > Average Volume | MACD crosses below MACD Signal'],
   ['ema 9/21 cross long, exit on cross back', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21'],
   ['buy wen price toches the lower bolinger band and rsi is undr 35, sell at the uper band', 'Close < Lower Band of Bollinger Bands and RSI < 35 | Close > Upper Band of Bollinger Bands'],
   ['Short when RSI goes over 75, go long when it goes under 25. Close the long at RSI 50', 'RSI < 25 | RSI > 50', 'Short when RSI goes over 75'],

@@ -509,7 +509,10 @@ class Clause {
         ? this.touching(named)
         : alone(words, named, own);
     }
-    if ((!way && !own && !named) || !(words.isOver || (isCrossing && words.isNext('way', 'multiple'))))
+    if (
+      (!way && !own && !named) ||
+      !(words.isOver || (isCrossing && words.isNext('way', 'multiple', 'phrase')))
+    )
       return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
     if (named && isTrend && !isCrossing && isGauge(named)) return undefined; // "the OBV is rising"
