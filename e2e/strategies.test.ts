@@ -13,7 +13,7 @@ it('keeps a rule that was added', async () => {
   const rules = await page.locator('app-rule-leaf').count();
   await page.getByRole('button', { name: 'Add condition' }).last().click();
   await expect.poll(() => page.locator('app-rule-leaf').count()).toBe(rules + 1);
-  await expect.poll(() => page.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true);
+  await expect.poll(() => page.getByRole('button', { name: 'Save', exact: true }).isDisabled()).toBe(true);
   const rule = page.locator('app-rule-leaf').last();
   for (const [field, choice] of [
     ['Indicator', 'Close'],
@@ -24,8 +24,8 @@ it('keeps a rule that was added', async () => {
     await page.getByRole('option', { name: choice, exact: true }).click();
   }
   await rule.getByLabel('Value').fill('5');
-  await page.getByRole('button', { name: 'Save' }).click();
-  await page.getByRole('button', { name: 'Save' }).waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Save', exact: true }).click();
+  await page.getByRole('button', { name: 'Save', exact: true }).waitFor({ state: 'detached' });
 
   await page.reload();
   await page.getByRole('tab', { name: 'Buy when' }).click();
@@ -47,7 +47,7 @@ it('keeps unsaved rules for whoever follows its own link and comes back, until t
   await page.getByRole('link', { name: 'traders', exact: true }).click();
   await page.getByText('What are Traders?').waitFor();
   await page.goBack();
-  await page.getByRole('button', { name: 'Save' }).waitFor();
+  await page.getByRole('button', { name: 'Save', exact: true }).waitFor();
   await openRules();
   expect(await groups.count()).toBe(1);
 
