@@ -339,7 +339,8 @@ export class Reading {
       // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
       const isEnd = isApart
         ? words.isAtEnd || words.isNext('joint')
-        : words.isOver && !words.isParted && (!words.isNext('percent') || words.isThen('exit'));
+        : !!words.deed ||
+          (words.isOver && !words.isParted && (!words.isNext('percent') || words.isThen('exit')));
       // "Sell conditions: …" begins another thing, too.
       return isEnd && !words.gap.includes(':') && !/\bwith\b/i.test(words.next) ? verb : undefined;
     };
@@ -482,7 +483,10 @@ export class Reading {
       (typeof one.right === 'object' || isGauge(before.right))
     )
       return [before.left, before.right].map((left) => ({ ...one, left })); // "the 5 above the 13, and both above the 62"
-    if (typeof one?.right === 'object') return this.reversed();
+    const isAsBefore = this.rules.some(
+      ({ left, right }) => left.alias === one.left.alias && right === one.right,
+    );
+    if (typeof one.right === 'object' || isAsBefore) return this.reversed(); // "when either falls below again"
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
     const names = [...new Set(measured.map(({ left }) => left.alias))].slice(/^a/i.test(pair.text) ? 0 : -2); // "any of them"
     if (names.length < 2) return [one]; // "sell them when they are overbought"

@@ -349,6 +349,13 @@ it.each([
   ['buy btc under 60000 when rsi is below 40', 'RSI < 40 | RSI > 58'],
   ['RSI is rising and above 50, sell when it is under 45', 'RSI > 50 | RSI < 45', 'RSI is rising'],
   ['two strategies: one buys when RSI is under 30, the other when price crosses above the 50 EMA. Both with a 3% stop and 6% target.', 'RSI < 30 | none | stop 3% | target 6% + Close crosses above EMA 50 | none | stop 3% | target 6%'],
+  ['buy when the MACD is above zero and the RSI is above 50, leave when either one of them falls below again', 'MACD > 0 and RSI > 50 | MACD < 0 or RSI < 50'],
+  ['the 20 EMA, 50 EMA and 100 EMA are stacked in that order, sell when the price closes under the 50 EMA', 'EMA 20 > EMA 50 and EMA 50 > EMA 100 | Close < EMA 50'],
+  ['cci below -100 buy above 100 sell w trailing stop 3%', 'CCI < -100 | CCI > 100 | trailing 3%'],
+  ['buy when ema20 crosses ema50 to the upside sell when it crosses to the downside no sl 1d candles', 'EMA 20 crosses above EMA 50 | EMA 20 crosses below EMA 50 | stop 100% | 1d'],
+  ['golden cross / death cross, SMA 50 vs SMA 200, with an 8% hard stop', 'SMA 50 crosses above SMA 200 | SMA 50 crosses below SMA 200 | stop 8%'],
+  ['RSI < 30 and close < EMA(20) - 2*ATR(14)', 'RSI < 30 | RSI > 58', 'close < EMA(20) - 2*ATR(14)'],
+  ['enter when +DI crosses above -DI, exit on the opposite DI cross', '+DI crosses above -DI | +DI crosses below -DI'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

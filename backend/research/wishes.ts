@@ -85,6 +85,7 @@ function unlisted(text: string): string {
   let next = 1;
   return text
     .replace(/\*\*/g, ' ')
+    .replace(/(?<=ma(?: \d+)?) (?:vs\.?|versus) (?=(?:the )?(?:[es]?ma )?\d+(?!\/))/gi, ' and ') // "EMA 9 vs EMA 21"
     .replace(
       /(?<=^|[.,;:•] )(?:(?:the )?(?:first|second|third)(?: (?:one|strategy|bot))?(?::|,? (?=(?:buys?|uses?|with)\b))|(?:strategy \d|another strategy):)/gi,
       ', another strategy: ',

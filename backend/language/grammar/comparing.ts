@@ -121,17 +121,13 @@ class Clause {
       return words.take('change');
     });
     if (change) return this.change(change);
-    const mirrored = words.whole(() => this.mirrored());
-    if (mirrored) return mirrored;
+    const made = words.whole(() => this.mirrored() ?? this.stacked());
+    if (made) return made;
     this.comeTo();
     this.turn(words.take('way_up', 'way_down')); // "a bullish MACD crossover"
     const named = (this.named = this.subject());
     if (named?.alias === CLOUD) return this.cloud();
     if (named && isPattern(named.alias)) return this.made(named, 0); // "a bullish engulfing"
-    if (named && words.take('stacked')) {
-      const lines = linesOf(named);
-      return lines.slice(1).map((line, place) => compare(lines[place]!, '>', line));
-    }
     if (!named && this.before.isStray) return undefined; // "the Psychological Line is above 75"
     // "RSI on the 4h is under 35"
     if (named) words.take('timeframe');
@@ -196,6 +192,15 @@ class Clause {
     const way = level && operatorOf(words.take('way_above', 'way_below', 'way_atLeast', 'way_atMost'));
     const value = way && readValue(words);
     return value && isGauge(value) ? [compare(value, MIRRORED[way]!, level.numbers[0]!)] : undefined;
+  }
+
+  /** "The 20, 50 and 100 EMA are stacked" */
+  private stacked(): Comparison[] | undefined {
+    const { words } = this;
+    const lines: Value[] = [];
+    for (let line; (line = readValue(words)) && isAverage(line); words.take('joint'))
+      lines.push(...linesOf(line));
+    return words.take('stacked') && lines.slice(1).map((line, place) => compare(lines[place]!, '>', line));
   }
 
   private subject(): Value | undefined {

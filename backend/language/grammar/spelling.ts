@@ -76,7 +76,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=\b(?:high|low)) (?:from|over|in|within) (?=(?:the )?(?:last|past|previous) )/gi, ' of '],
   [/\bevery time\b/gi, 'whenever'],
   [/,? ?\b(?:no matter what|whatever happens|whichever comes first|whichever is first|regardless)\b/gi, ''],
-  [/\b(?:opposite|reverse) cross(?:over|ing)?\b/gi, 'cross back'],
+  [/\b(?:opposite|reverse) (?:\S+ )?cross(?:over|ing)?\b/gi, 'cross back'],
   [/\b(?:yesterday|(?:the )?(?:previous|prior|last) day).?s (?=high|low)/gi, 'the 1 day '],
   [/\b(?:the|an?) (day|hour|week) (?=closes\b)/gi, '1 $1 candle '],
   [/\bhalf[- ]?(?:an? )?hour(?:ly)?\b/gi, '30 minute'],
