@@ -198,7 +198,7 @@ export class Reading {
         this.unread.push(words.since(start));
         // "… near the 50 EMA on the 4h"
         const sign = words
-          .among(start, 'timeframe')
+          .among(start, 'timeframe', 'rate')
           .findLast(({ from }) => /\bon (?:the )?$/i.test(words.text.slice(0, from)));
         if (sign) this.timed.push({ sign: signOf(sign)!, clause: this.clause });
         this.side = (words.among(start, 'side').at(-1)?.is as Side | undefined) ?? this.side;
@@ -285,6 +285,7 @@ export class Reading {
     const { words, last } = this;
     const start = words.at;
     const isTimed = words.isAfter('timeframe', 'rate'); // "the daily trend is up"
+    const isCondition = /\b(?:if|when|once)\b/i.test(words.gap);
     const isBeyond = !!words.take('beyond');
     if (isBeyond) while (words.take('word')); // "short BTC when …"
     let isDenied = !!words.take('not');
@@ -344,7 +345,8 @@ export class Reading {
       // "Sell conditions: …" begins another thing, too.
       return isEnd && !words.gap.includes(':') && !/\bwith\b/i.test(words.next) ? verb : undefined;
     };
-    const after = words.whole(verbAfter);
+    const after =
+      words.whole(verbAfter) ?? (isCondition ? (words.consequence as Side | undefined) : undefined);
     if (after && !own) {
       compared = read(after); // "back at the middle band = sell"
       words.whole(verbAfter);
@@ -547,7 +549,12 @@ export class Reading {
     let kind = (isPeak ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
     const said = words.last;
-    if (!isSale && /^(?:lost|gained)$/i.test(said)) return false; // "coins that gained 10% today"
+    // "Coins that gained 10% today", "half of it at 5% profit"
+    if (
+      (!isSale && /^(?:lost|gained)$/i.test(said)) ||
+      /\b(?:half|third|quarter)\b/i.test(words.since(this.begin))
+    )
+      return false;
     if (words.isAfter('exit_even') || words.take('exit_even')) {
       words.take('percent');
       return false;
@@ -819,7 +826,8 @@ function excludes(one: Comparison, other: Comparison): boolean {
     left.alias === right.alias &&
     (!left.inputs.length || !right.inputs.length || isDeepStrictEqual(left.inputs, right.inputs));
   if (!isSame(one.left, other.left) || isLow(one) === isLow(other)) return false;
-  if (isCrossing(other)) return isCrossing(one);
+  if (isCrossing(other))
+    return isCrossing(one) || (isLow(other) && isDeepStrictEqual(one.right, other.right));
   if (typeof one.right === 'object' && typeof other.right === 'object') {
     const [low, high] = isLow(one) ? [one.right, other.right] : [other.right, one.right];
     // Nothing is below a channel and above it.

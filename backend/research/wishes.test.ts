@@ -356,6 +356,14 @@ it.each([
   ['golden cross / death cross, SMA 50 vs SMA 200, with an 8% hard stop', 'SMA 50 crosses above SMA 200 | SMA 50 crosses below SMA 200 | stop 8%'],
   ['RSI < 30 and close < EMA(20) - 2*ATR(14)', 'RSI < 30 | RSI > 58', 'close < EMA(20) - 2*ATR(14)'],
   ['enter when +DI crosses above -DI, exit on the opposite DI cross', '+DI crosses above -DI | +DI crosses below -DI'],
+  ['when RSI goes over 75 the patient is too hot and I sell. When it is under 30 I buy', 'RSI < 30 | RSI > 75', 'patient is too hot'],
+  ['Sell half when I am up 5% and the rest when RSI is over 70. Buy when RSI is under 30', 'RSI < 30 | RSI > 70', 'Sell half when I am up 5%'],
+  ['ema 8 over ema 21, take half off at 5% and let the rest run till ema cross down', 'EMA 8 > EMA 21 | EMA 8 crosses below EMA 21', 'half off at 5%'],
+  ['Entry: the stochastic K crosses above the D and the K is below 20. Exit: the stochastic K is above 80.', 'Stochastic %K crosses above Stochastic %D and Stochastic %K < 20 | Stochastic %K > 80'],
+  ['RSI crosses 30 upwards, and the price is still under the SMA 100, then buy. Sell when the price touches the SMA 100', 'RSI crosses above 30 and Close < SMA 100 | Close > SMA 100'],
+  ['A position is opened if RSI(14) is below 35 or the price is below the lower Bollinger band, but only with ADX under 20. It is closed at RSI(14) above 65', '(RSI < 35 or Close < Lower Band of Bollinger Bands) and ADX < 20 | RSI > 65'],
+  ['TRIX goes from minus to plus, buy. Plus to minus, sell', 'TRIX crosses above 0 | TRIX < 0'],
+  ['rsi between 40 and 60, buy when the EMA 9 cuts the EMA 21 upwards, the stop should follow the price with a distance of 3%', 'RSI < 60 and RSI > 40 and EMA 9 crosses above EMA 21 | none | trailing 3%'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -571,7 +571,8 @@ class Clause {
   /** "Sell at the average", after a dip or a rise */
   private backAt(line: Value): Comparison[] | undefined {
     const isEnd = (this.isBack || this.isAt) && !this.way && this.before.own === 'sell' && isAverage(line);
-    return isEnd ? [compare(PRICE, this.opposite(), line)] : undefined;
+    const entry = this.before.reasons.find(({ left }) => left.alias === PRICE.alias);
+    return isEnd ? [compare(PRICE, this.opposite(entry), line)] : undefined;
   }
 
   private opposite(told = this.before.crossed ?? this.before.last): Operator {

@@ -48,20 +48,20 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bplus (?=\d)/gi, '+'],
   // Names: "r s i", "K crosses D", "RSI with a period of 7", "the channel over 20 periods"
   [/(?<=\b\p{L}) (?=\p{L}\b(?: \p{L}\b|(?<= \p{L} \p{L})))/giu, ''],
-  [/(?<![\p{L}%'’]|mac )[kd](?= ?[<>]| (?:line )?(?:cross|is|go|get|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) )[kd](?!\p{L})/giu, '%$&'],
+  [/(?<![\p{L}%'’]|mac )[kd](?= ?[<>]| (?:line )?(?:cross|is|go|get|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) (?:the )?)[kd](?!\p{L})/giu, '%$&'],
   [/ (?:with|over|of) (?:an? |the )?(?:(?:period|length) (?:of )?(\d+)|(\d+)[- ]periods?)\b/gi, ' ($1$2)'],
   // "The 50-day and 200-day average", "under the 200 day"
   [/(?<=\d)[- ]day(?=(?:,| and| or) \d+[- ]day\b)/gi, ''],
   [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|falls|drops|rises|goes|moves|turns|breaks|over|above|below|under|again|after|i|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
   // What happens
-  [/\bfrom (?:negative|red|bearish) to (?=positive|green|bullish)|\bfrom (?:positive|green|bullish) to (?=negative|red|bearish)/gi, 'turns '],
+  [/\bfrom (?:negative|red|bearish|minus) to (?=positive|green|bullish|plus)|\bfrom (?:positive|green|bullish|plus) to (?=negative|red|bearish|minus)/gi, 'turns '],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?sell(?: signal)?\b/gi, 'turns down'],
   [/(?<=supertrend) buy signal\b/gi, ' turns up'],
   [/(?<=supertrend) sell signal\b/gi, ' turns down'],
-  [/\b(?:(?:hold|keep|ride)(?:s|ing)?|stay in|let (?:it|them) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
+  [/\b(?:(?:hold|keep|ride)(?:s|ing)?|stay in|let (?:it|them|the rest) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
   [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)(?: being true)?\b/gi, 'flips'],
-  [/\b(?:the )?rest (?:at|for) (?=\+?\d+(?:\.\d+)? ?(?:%|per))/gi, 'take profit at '],
+  [/\b(?:the )?rest (?:at|for|with) (?=\+?\d+(?:\.\d+)? ?(?:%|per))/gi, 'take profit at '],
   [/\b(?:takes over|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
   [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it| \1)?\b/gi, 'crosses above $1'],
   [/\b(?:up|rising|to rise)(?: again)? (?:from|after being) (?:under|below) (?=-?\d)/gi, 'crosses above '],
@@ -96,7 +96,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
 
 /** Words that are often misspelled. */
 const HARD =
-  'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum upper middle lower under above below crosses touches volume signal profit positive negative'.split(
+  'bollinger stochastic ichimoku keltner donchian oscillator supertrend histogram parabolic average exponential momentum upper middle lower under above below crosses touches volume signal profit positive negative daily weekly'.split(
     ' ',
   );
 const SHORT = new Map([
@@ -104,7 +104,6 @@ const SHORT = new Map([
   ['tgt', 'target'],
   ['thru', 'through'],
   ['avg', 'average'],
-  ['histo', 'histogram'],
 ]);
 /** With a letter too many or too few, or two that changed places; of long words, also with a wrong one. */
 function corrected(word: string): string {

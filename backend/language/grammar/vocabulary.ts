@@ -38,7 +38,7 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   vwap: 'v wap, weighted average price',
   supertrend: 'super trend',
   signal: 'signal, signal line',
-  macd_hist: 'histogram',
+  macd_hist: 'histogram, histo, hist',
   stoch_d: 'stochastic d',
   stoch: 'stochastic, stoch, stoch %k, stoch k',
   // Lines of the stochastic that was named last.
@@ -257,23 +257,23 @@ export const WORDS = {
   phrase_deathCross: 'death cross',
   phrase_chandelier: 'chandelier (?:exit|stop)',
   exit_even:
-    'break[- ]?even|(?<=to )be(?= (?:when|once|after|at|if) )|(?<=but )only (?:with|at|for)|only (?:if|when) (?:i.?m |it.?s |we.?re |i am |it is )?(?:already )?in (?:profit|the green)',
+    'break[- ]?even|(?<=to )be(?= (?:when|once|after|at|if) )|(?<=but )only (?:with|at|for)(?! \\p{L}+ (?:above|below|over|under))|only (?:if|when) (?:i.?m |it.?s |we.?re |i am |it is )?(?:already )?in (?:profit|the green)',
   exit_peak:
     '(?:pull-?back |drop |fall )?(?:from|below|under|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
   exit_trailing:
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained|gives?)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|scalp(?: it)?(?= for \\d)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained|gives?)${BY_PERCENT}`,
   exit_stop:
     '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:want to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against me|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at|on) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat(?= (?:when|if|once|as soon as) )|out of the market(?= when)|(?:gets? )?me out|selling|sold(?! too)|let (?:it )?go|cut it(?! at)|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash(?= (?:when|if|once) )|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|close(?= (?:when|if|once|at|on) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat${WHEN}|out of the market(?= when)|(?:gets? )?me out|selling|sold(?! too)|let (?:it )?go|cut it(?! at)|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash${WHEN}|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )|(?:is|gets) closed`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?<!connors |laguerre |inverse )(?!(?<!(?:hour|day|week|month|year)[ -])returns?(?!\\p{L})|closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|(?:low|high) (?:th[ae]n |of (?!(?:the )?(?:last|past|previous|\\d))))(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
-  joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/?|with(?! (?:an? )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
+  joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/?|with(?! (?:an? )?(?:distance of )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
   stacked:
     '(?:are )?(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:\\p{L}+ )?order))?(?:,? with the (?:\\S+ ){1,2}on top)?',
   way_orLess: `or (?:lower|less|below)${ENDING}`,
@@ -283,7 +283,7 @@ export const WORDS = {
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below:
     '<|(?:pull|dip)s?(?:ped|ed)?[- ]?back (?:below|under)|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d| ?(?:$|[,.;]))',
-  way_above: `>|above|over|past|exceeds?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
+  way_above: `>|above|over|past|beyond|exceed(?:s|ing)?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
   cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up|ing) )from)(?= (?:the )?(?:oversold|overbought))',
   cross_up:
     'from below(?: to above)?|reclaims?|overtakes?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
@@ -291,14 +291,14 @@ export const WORDS = {
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
   way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|in (?:the )?(?:plus|green)|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|risen|rose|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
   way_down: `down|(?<=[%t] )(?:lower(?! than)|minus|in (?:the )?(?:minus|red))|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|fell|fallen|drops?|dips?)${BY_PERCENT}`,
-  cross: `cross(?:es|ed|ing|over|overs)?|(?<=(?:[es]?ma|average|the \\d+)s? )go(?:es)?(?= (?:back )?(?:above|over|below|under) )|go(?:es)?(?= (?:(?:back |up |down )?(?:above|over|below|under) (?:the |its )?signal|positive|negative))|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d| when))?|turn(?:s|ed|ing)?|flips?`,
+  cross: `cross(?:es|ed|ing|over|overs)?|cuts|(?<=(?:[es]?ma|average|the \\d+)s? )go(?:es)?(?= (?:back )?(?:above|over|below|under) )|go(?:es)?(?= (?:(?:back |up |down )?(?:above|over|below|under) (?:the |its )?signal|positive|negative))|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d| when))?|turn(?:s|ed|ing)?|flips?`,
   at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|for(?= (?:an? )?(?:quick )?\\d[\\d.]* ?%)|back (?:to|at)|(?:revert|return)s? to|outside|near|around|at|in the(?= middle)|reach(?:es|ed)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
   between: 'between',
   /** "Falls back into it" */
   into: INTO,
-  extreme_negative: 'negative',
-  extreme_positive: 'positive',
-  side_buy: `take longs?|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  extreme_negative: `negative|(?<!% )minus${ENDING}`,
+  extreme_positive: `positive|(?<!% )plus${ENDING}`,
+  side_buy: `take longs?|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:position|trade|deal) is opened|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',

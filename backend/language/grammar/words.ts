@@ -106,6 +106,18 @@ export class Words {
       : undefined;
   }
 
+  /** What comes of a condition: "when the RSI is over 75, it's too hot and I sell" */
+  get consequence(): string | undefined {
+    const [sentence = ''] = /^[^.;!?\n]*/.exec(this.text.slice(this.all[this.at]?.from)) ?? [];
+    const at = this.all.findIndex(({ kind }, place) => place >= this.at && kind === 'side');
+    const verb = this.all[at];
+    const isLast = at === this.all.length - 1 || isOne(this.all[at + 1], ['joint']);
+    const before = verb && this.text.slice(this.all[this.at]!.from, verb.from);
+    return isLast && before && sentence.startsWith(before) && !/\b(?:if|when|once|while)\b/i.test(before)
+      ? verb.is
+      : undefined;
+  }
+
   /** Whether an "or" is still to come in a list of names. */
   get isListing(): boolean {
     return (
@@ -140,9 +152,9 @@ export class Words {
       .reverse();
   }
 
-  /** Those of a kind from that word up to here. */
-  among(start: number, kind: Kind): Word[] {
-    return this.all.slice(start, this.at).filter((word) => word.kind === kind);
+  /** Those of some kinds from that word up to here. */
+  among(start: number, ...kinds: Kind[]): Word[] {
+    return this.all.slice(start, this.at).filter(({ kind }) => kinds.includes(kind));
   }
 
   isAfter(...signs: (Kind | Sign)[]): boolean {
