@@ -529,6 +529,7 @@ export class Reading {
     const isNone = !!words.take('not', 'remove');
     // "Sell at +10%", "sell when it is 5% down"
     const verb = words.take('side_sell');
+    const isList = verb && words.gap.includes(':'); // "Exit: a 2% stop, RSI above 70"
     const isSale = verb ?? (this.side === 'sell' || words.deed === 'sell');
     if (isSale) words.whole(() => readValue(words)?.alias === PRICE.alias);
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
@@ -631,7 +632,8 @@ export class Reading {
       words.isThen('joint_or') ||
       /^, (?:if|when) (?:it|i)\b/i.test(words.text.slice(words.placeSince(start)[1]));
     // "Take profit at 5% or when …", but not "… or stop at 3%, price above the EMA"
-    if (isSale ? isOr || this.rules.length : isOr && !words.isThen('exit', 'percent')) this.side = 'sell';
+    if (isSale ? isList || isOr || this.rules.length : isOr && !words.isThen('exit', 'percent'))
+      this.side = 'sell';
     this.joint = undefined;
     return true;
   }

@@ -364,6 +364,14 @@ it.each([
   ['A position is opened if RSI(14) is below 35 or the price is below the lower Bollinger band, but only with ADX under 20. It is closed at RSI(14) above 65', '(RSI < 35 or Close < Lower Band of Bollinger Bands) and ADX < 20 | RSI > 65'],
   ['TRIX goes from minus to plus, buy. Plus to minus, sell', 'TRIX crosses above 0 | TRIX < 0'],
   ['rsi between 40 and 60, buy when the EMA 9 cuts the EMA 21 upwards, the stop should follow the price with a distance of 3%', 'RSI < 60 and RSI > 40 and EMA 9 crosses above EMA 21 | none | trailing 3%'],
+  ['The position is to be closed when the price touches the upper Bollinger band, and opened when it touches the lower one', 'Close < Lower Band of Bollinger Bands | Close > Upper Band of Bollinger Bands'],
+  ['Exit: a 2% stop loss, a 3% take profit, and when the RSI passes 80. Entry: the RSI climbs back over 30', 'RSI crosses above 30 | RSI > 80 | stop 2% | target 3%'],
+  ['the 9 and the 21 EMA. When the 9 crosses the 21 to the upside he goes in, when it crosses back down he is out', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21'],
+  ['Awesome oscillator zero line cross, buy when it goes above zero, sell when it goes below', 'Awesome Oscillator crosses above 0 | Awesome Oscillator < 0'],
+  ['RSI length 10, in when it crosses up through 30, out when it crosses down through 70', 'RSI 10 crosses above 30 | RSI 10 crosses below 70'],
+  ['MACD 12 26 5. Long: MACD line crosses above signal line', 'MACD crosses above MACD Signal 12/26/5 | MACD crosses below MACD Signal 12/26/5'],
+  ['stoch 14 3 3, long if %K crosses %D from below and both are under 20, exit when %K goes over 80', 'Stochastic %K crosses above Stochastic %D and Stochastic %K < 20 and Stochastic %D < 20 | Stochastic %K > 80'],
+  ['long when price closes above the 20 ema, close when price closes below it, filter: rsi above 50', 'Close > EMA 20 and RSI > 50 | Close < EMA 20'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -657,6 +657,7 @@ function alone(words: Words, line: Value, own: Side | undefined): Comparison[] |
   if (!isAverage(line) || !line.inputs.length || isPart) return undefined;
   const next = words.whole(() => {
     words.take('joint');
+    if (words.isParted) return undefined; // "the 9 and 21 EMA. When the 9 …"
     const other = readValue(words) ?? { ...line, inputs: words.take('number')?.numbers ?? [] };
     return other.alias === line.alias && other.inputs.length ? other.inputs : undefined;
   });

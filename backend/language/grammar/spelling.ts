@@ -46,10 +46,9 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bcrossunder\b/gi, 'crosses below'],
   [/\bminus (?=\d)/gi, '-'],
   [/\bplus (?=\d)/gi, '+'],
-  // Names: "r s i", "K crosses D", "RSI with a period of 7", "the channel over 20 periods"
+  // Names: "r s i", "K crosses D"
   [/(?<=\b\p{L}) (?=\p{L}\b(?: \p{L}\b|(?<= \p{L} \p{L})))/giu, ''],
   [/(?<![\p{L}%'’]|mac )[kd](?= ?[<>]| (?:line )?(?:cross|is|go|get|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) (?:the )?)[kd](?!\p{L})/giu, '%$&'],
-  [/ (?:with|over|of) (?:an? |the )?(?:(?:period|length) (?:of )?(\d+)|(\d+)[- ]periods?)\b/gi, ' ($1$2)'],
   // "The 50-day and 200-day average", "under the 200 day"
   [/(?<=\d)[- ]day(?=(?:,| and| or) \d+[- ]day\b)/gi, ''],
   [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|falls|drops|rises|goes|moves|turns|breaks|over|above|below|under|again|after|i|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
@@ -75,13 +74,13 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:goes|closes|gets|is|comes) (?:back )?(above|below|over|under) (-?\d+|it) again\b/gi, 'crosses $1 $2'],
   [/(?<=\b(?:high|low)) (?:from|over|in|within) (?=(?:the )?(?:last|past|previous) )/gi, ' of '],
   [/\bevery time\b/gi, 'whenever'],
-  [/,? ?\b(?:no matter what|whatever happens|whichever comes first|whichever is first|regardless)\b/gi, ''],
+  [/,? ?\b(?:no matter what|in any (?:case|event)|whatever happens|whichever comes first|whichever is first|regardless)\b/gi, ''],
   [/\b(?:opposite|reverse) (?:\S+ )?cross(?:over|ing)?\b/gi, 'cross back'],
   [/\b(?:yesterday|(?:the )?(?:previous|prior|last) day).?s (?=high|low)/gi, 'the 1 day '],
   [/\b(?:the|an?) (day|hour|week) (?=closes\b)/gi, '1 $1 candle '],
   [/\bhalf[- ]?(?:an? )?hour(?:ly)?\b/gi, '30 minute'],
   [/\bquarter[- ]hour(?:ly)?\b/gi, '15 minute'],
-  [/(?<=\d )hourly\b/gi, 'hour'],
+  [/(?<=\d[ -])hourly\b/gi, 'hour'],
   [/\bbuys? (?:low|cheap),? (?:and )?sells? high\b/gi, 'trade'],
   [/(?<=\p{L}{2,5})\/usd[tc]?\b/giu, ''],
   [/(?<=\d[- ](?:day|week|hour|candle|bar|period) )breakouts?\b/gi, 'high'],

@@ -88,8 +88,9 @@ export function readValue(words: Words): Value | undefined {
     const inputs = [...given, ...(second?.numbers ?? [])];
     const unit = /(?:\d[- ]|\blast )(hour|day|week|month)/i.exec(words.since(start))?.[1]?.toLowerCase();
     if (unit && !inputs.length) inputs.push(1); // "the high of the last month"
-    while (inputs.length && inputs.length < known.length && words.isNext('number'))
-      inputs.push(...words.take('number')!.numbers); // "Supertrend 10 3"
+    // "Supertrend 10 3", "MACD 12 26 9"
+    while (inputs.length && known.length > 1 && inputs.length <= known.length && words.isNext('number'))
+      inputs.push(...words.take('number')!.numbers);
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
     if (!isValid || inputs.length > (isOfAverages(alias) ? 4 : known.length && known.length + 1))
       return undefined;
@@ -163,6 +164,7 @@ function lengthOf(alias: string, words: Words): Word | undefined {
   const [first = 0, second = 0] = number?.numbers ?? [];
   const isShort = first > 0 && (first <= 14 || first === 21) && second < 50;
   const isBefore =
+    first > 0 &&
     words.isNext('cross', 'at', 'between', 'way') &&
     !words.isNext('way_up', 'way_down', 'way_orLess', 'way_orMore');
   return isLine(plain(alias)) || isShort || isBefore ? number : undefined;
