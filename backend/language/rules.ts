@@ -534,7 +534,7 @@ export class Reading {
     if (isSale) words.whole(() => readValue(words)?.alias === PRICE.alias);
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
     if (ahead?.kind === 'way') words.take('by');
-    words.whole(() => words.take('way_above', 'way_atLeast') && words.isNext('percent')); // "falls by more than 2%"
+    words.whole(() => words.take('way_above', 'way_atLeast', 'way_atMost') && words.isNext('percent')); // "falls by more than 2%"
     const before = words.take('percent');
     const change = ahead && ahead.kind !== 'raise' ? ahead : words.take('way_up', 'way_down');
     const entry = words.take('entry')?.text; // "2% below entry"

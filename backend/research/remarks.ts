@@ -14,18 +14,20 @@ export interface Tested extends ResearchStrategy {
 /** What strategies here can't be, in the words in which people ask for it. */
 // prettier-ignore
 export const BEYOND: readonly [words: RegExp, remark: string][] = [
-  [/\bshort(?:ing|s|sell\w{0,3})?\b(?![- ](?:t(?:erm|ime)|candle|interval|period|chart|average|moving|[es]?ma\b))/i, 'None of them sells short: each buys first, and sells later.'],
+  [/\bshort(?:ing|s|sell\w{0,3})?\b(?![- ](?:t(?:erm|ime)|version|candle|interval|period|chart|average|moving|[es]?ma\b))/i, 'None of them sells short: each buys first, and sells later.'],
   [/(?:\b\d{1,3}x )?\bleverage|\bmargin\b|\bfutures\b|\bperpetual/i, 'None of them uses borrowed money: there is no leverage here.'],
   [/\bgrid|\bdca\b|\bmartingale|\baverag\w{1,3} down/i, "Each trade is one purchase and one sale: a grid, or buying more later, isn't possible here."],
   [/\bdivergence/i, "Rules here can't look for divergences."],
   [/\b(?:dual|two|multi|multiple|several|higher)[- ]time ?frame/i, 'Each strategy looks at candles of one length only.'],
-  [/\b(?:under|below|above|over|at|than|hits) (?:[$€]\d[\d.,k]*|\d+(?:[.,]\d+)?(?:k\b|\d{3}\b| ?(?:dollars?|usdt?|cents?)\b))/i, 'Rules hold for all coins alike, so a price or volume of one coin is no part of them.'],
   [/\b(?:btc|bitcoin|eth\w*)\b[^.,]{0,40}\b(?:above|below|over|under)\b.*\balt/i, 'Each coin is judged by its own prices, and not by those of another one.'],
   [/\bnews\b|\bsentiment|\btwitter/i, 'They know prices and volumes, and no news.'],
   [/\bcarry\b|\bfunding\b|\bstaking\b/i, 'Interest for holding a coin is no part of the tests.'],
   [/\b(?:bear|bull|bearish|bullish|sideways|range-bound|trending|volatile) (?:markets?|conditions)\b/i, 'The tests take these days as they were, whatever kind of market that was.'],
   [/\bguarantee|\brisk[- ]?free\b|\b(?:never|no|don.?t)\b[^.,\d]{0,25}(?<!stop) loss/i, 'No strategy is without losses.'],
 ];
+/** Those are quoted, too: who buys at a price wants nothing else. */
+// prettier-ignore
+const OF_ONE_COIN: (typeof BEYOND)[number] = [/\b(?:under|below|above|over|at|than|hits) (?:[$€]\d[\d.,k]*|\d+(?:[.,]\d+)?(?:k\b|\d{3}\b| ?(?:dollars?|usdt?|cents?)\b))/i, 'Rules hold for all coins alike, so a price or volume of one coin is no part of them.'];
 /** What is set beside the rules. */
 const MONEY =
   /\b(?:per|an?|each) trade\b|\b(?:open|parallel|simultaneous) (?:trades|positions)\b|\bstake|\bwallet|\bbalance\b/i;
@@ -58,7 +60,7 @@ export function remarksOn(
     ...(unheard.length ? [`I have left out ${LIST.format(unheard.map((part) => `"${part}"`))}.`] : []),
     ...goals.flatMap(([goal, wanted]) => resultOf(goal, wanted, tested)),
     ...coinsAlone(text, tested),
-    ...BEYOND.flatMap(([words, remark]) => (words.test(text) ? [remark] : [])),
+    ...[...BEYOND, OF_ONE_COIN].flatMap(([words, remark]) => (words.test(text) ? [remark] : [])),
     ...(MONEY.test(text) ? settingsOf(tested) : []),
   ];
 }

@@ -346,7 +346,7 @@ it.each([
   ['buy low sell high with rsi, 30/70', 'RSI < 30 | RSI > 70'],
   ['buy when the ultimate oscilator is under 30, half hour candles', 'Ultimate Oscillator < 30 | none | 30m'],
   ['short when rsi is over 80 and price above the upper bollinger band, long when rsi is under 20', 'RSI < 20 | RSI > 58', 'short when rsi is over 80 and price above the upper bollinger band'],
-  ['buy btc under 60000 when rsi is below 40', 'RSI < 40 | RSI > 58'],
+  ['buy btc under 60000 when rsi is below 40', 'RSI < 40 | RSI > 58', 'under 60000'],
   ['RSI is rising and above 50, sell when it is under 45', 'RSI > 50 | RSI < 45', 'RSI is rising'],
   ['two strategies: one buys when RSI is under 30, the other when price crosses above the 50 EMA. Both with a 3% stop and 6% target.', 'RSI < 30 | none | stop 3% | target 6% + Close crosses above EMA 50 | none | stop 3% | target 6%'],
   ['buy when the MACD is above zero and the RSI is above 50, leave when either one of them falls below again', 'MACD > 0 and RSI > 50 | MACD < 0 or RSI < 50'],
@@ -372,6 +372,10 @@ it.each([
   ['MACD 12 26 5. Long: MACD line crosses above signal line', 'MACD crosses above MACD Signal 12/26/5 | MACD crosses below MACD Signal 12/26/5'],
   ['stoch 14 3 3, long if %K crosses %D from below and both are under 20, exit when %K goes over 80', 'Stochastic %K crosses above Stochastic %D and Stochastic %K < 20 and Stochastic %D < 20 | Stochastic %K > 80'],
   ['long when price closes above the 20 ema, close when price closes below it, filter: rsi above 50', 'Close > EMA 20 and RSI > 50 | Close < EMA 20'],
+  ['buy by the MACD, when it crosses above its signal line, and sell when it crosses back below. At most 4% loss please', 'MACD crosses above MACD Signal | MACD crosses below MACD Signal | stop 4%'],
+  ['in: close above upper bb w/ volume above its 20 avg. out: close under the mid band', 'Close > Upper Band of Bollinger Bands and Volume > Average Volume | Close < Middle Band of Bollinger Bands'],
+  ['Only long if the 20 EMA is above the 50 EMA. Once the 20 EMA drops below the 50 EMA, the trend is over', 'EMA 20 > EMA 50 | EMA 20 < EMA 50', 'over'],
+  ['Williams %R below -90 is my signal to buy, and anything above -20 is my signal to leave', 'Williams %R < -90 | Williams %R > -20'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

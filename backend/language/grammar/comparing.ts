@@ -18,7 +18,16 @@ import {
   type Value,
 } from './values.ts';
 import { coinsIn } from '../names.ts';
-import { CHANNELS, CLOUD, CLOUD_LINES, EXTREMES, FALL, PHRASES, valueCalled } from './vocabulary.ts';
+import {
+  CHANNELS,
+  CLOUD,
+  CLOUD_LINES,
+  EXTREMES,
+  FALL,
+  PARTNERS,
+  PHRASES,
+  valueCalled,
+} from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
 export type Side = 'buy' | 'sell';
@@ -463,7 +472,7 @@ class Clause {
     }
     const { last } = this.before;
     const isOfLast = !named && last && (other.alias === PRICE.alias || !comparable(PRICE, other));
-    const left = isOfLast ? last.left : (named ?? PRICE); // "SAR below the price = buy, above the price = sell"
+    const left = isOfLast ? last.left : (named ?? ownerOf(other) ?? PRICE); // "SAR below the price = buy, above the price = sell"
     const right = comparable(left, other);
     if (right?.alias === CLOUD) {
       if (!way || this.isTurned || isDenied) return undefined; // above one of its lines is within
@@ -596,6 +605,12 @@ class Clause {
       before && isLine(before) ? before : lastOf(words, (one) => isLine(one) && one.alias !== PRICE.alias); // "Supertrend: buy when the price is above it"
     return !this.isTrend || this.isCrossing ? line : undefined;
   }
+}
+
+/** "Crosses above its signal line" */
+function ownerOf(line: Value): Value | undefined {
+  const alias = Object.keys(PARTNERS).find((one) => PARTNERS[one] === line.alias);
+  return alias && !isLine(line) ? { ...line, alias } : undefined;
 }
 
 /** "The 20 and 50 EMA", the quicker one first */
