@@ -335,7 +335,8 @@ export class Reading {
       return undefined;
     const verbAfter = () => {
       let isApart = false;
-      while (!own && (!isApart || !words.gap.trim()) && words.take('joint_comma', 'at')) isApart = true; // "RSI below 30 = buy"
+      while (!own && (!isApart || !words.gap.trim()) && words.take('joint_comma', 'joint_and', 'at'))
+        isApart = true; // "RSI below 30 = buy"
       const verb = words.take('side')?.is as Side | undefined;
       // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
       const isEnd = isApart
@@ -692,6 +693,14 @@ export class Reading {
   /** Candles, days and the number of strategies. */
   private setting(): boolean | undefined {
     const { words } = this;
+    const inputs = words.take('inputs')?.numbers;
+    const topic = inputs && this.gauge;
+    // "RSI below 30, length 10"
+    if (topic && isInput('timeperiod', inputs[0])) {
+      for (const rule of this.rules)
+        if (rule.left.alias === topic.alias) rule.left = { ...rule.left, inputs };
+      return true;
+    }
     const token = words.take('days', 'timeframe', 'count', 'rate');
     if (!token) return undefined;
     const said = token.text.toLowerCase();
@@ -793,7 +802,7 @@ const says = (one: Rule, other: Rule) =>
 
 /** "Oversold, so below 25" */
 const isLooser = (rule: Comparison, one: Comparison) =>
-  rule.left.alias === one.left.alias &&
+  (rule.isGuessed || rule.left.alias === one.left.alias) &&
   typeof rule.right === 'number' &&
   typeof one.right === 'number' &&
   isLow(rule) === isLow(one);

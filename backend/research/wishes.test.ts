@@ -376,6 +376,14 @@ it.each([
   ['in: close above upper bb w/ volume above its 20 avg. out: close under the mid band', 'Close > Upper Band of Bollinger Bands and Volume > Average Volume | Close < Middle Band of Bollinger Bands'],
   ['Only long if the 20 EMA is above the 50 EMA. Once the 20 EMA drops below the 50 EMA, the trend is over', 'EMA 20 > EMA 50 | EMA 20 < EMA 50', 'over'],
   ['Williams %R below -90 is my signal to buy, and anything above -20 is my signal to leave', 'Williams %R < -90 | Williams %R > -20'],
+  ['long on a cross of the MACD line over its signal line, out on the opposite cross', 'MACD crosses above MACD Signal | MACD crosses below MACD Signal'],
+  ['buys oversold dips. The dip is a stochastic %K below 20. We sell when %K rises above 80', 'Stochastic %K < 20 | Stochastic %K crosses above 80'],
+  ['hold the asset as long as it trades above its 200-day simple moving average, otherwise be in cash', 'Close > SMA 200 | Close < SMA 200 | 1d'],
+  ['Buy pullbacks to the 20 ema in an uptrend (50 ema > 200 ema). Close under the 50 and I am out', 'Close <= EMA 20 and EMA 50 > EMA 200 | Close < EMA 50'],
+  ['EMA 9 crosses EMA 21 upwards. Stop loss 3%, hmm, no, 3 is tight for crypto, lets say 6%', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21 | stop 6%'],
+  ['Williams %R below -80 = buy, above -20 = sell, length 21', 'Williams %R 21 < -80 | Williams %R 21 > -20'],
+  ['Bollinger bands 20, 3. Buy when the close is below the lower band', 'Close < Lower Band of Bollinger Bands 20/3 | Close > Middle Band of Bollinger Bands'],
+  ['buy when RSI is under 30, no buying on weekends because there is so little volume then', 'RSI < 30 | RSI > 58', 'no buying on weekends'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -42,6 +42,8 @@ export interface Comparison {
   isEither?: boolean;
   /** Whether only lines were named, and nothing said of them, or nothing exact: "oversold". */
   isBare?: boolean;
+  /** Whether nobody has named the indicator. */
+  isGuessed?: boolean;
 }
 
 /** What was said before, and stands in for what is missing. */
@@ -376,7 +378,8 @@ class Clause {
     );
     const level = (exact ?? words.take('number', 'inputs'))?.numbers[0];
     const made = this.made(value, level ?? levels[place]!, usual);
-    return level === undefined ? made?.map((one) => ({ ...one, isBare: true })) : made;
+    const isGuessed = !named && !words.said('value').length; // "buy oversold dips"
+    return level === undefined ? made?.map((one) => ({ ...one, isBare: true, isGuessed })) : made;
   }
 
   /** With a line, a level, or what it is usually compared with. */

@@ -40,7 +40,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(bull|bear)(?= cross)/gi, '$1ish'],
   [/\blook(?:s|ing)? at\b/gi, 'use'],
   // "35, no, let's say 30", "6%, or actually make that 7"
-  [/\d+(?:\.\d+)?( ?%| per ?cent)?,? (?:or )?(?:sorry|actually|wait|i mean|no(?:,| wait| let| make))(?:,? (?:no|wait|actually|make (?:it|that)|let.?s say|say|better))*,? (-?\d+(?:\.\d+)?)(?:\1)?(?![\d.]*\d| ?%| ?per ?cent| ?(?:candle|bar|minute|hour|day|week)s?\b)/gi, '$2$1'],
+  [/\d+(?:\.\d+)?( ?%| per ?cent)?,? (?:or |hmm,? )?(?:sorry|actually|wait|i mean|no(?:,| wait| let| make))(?:[^.;]{0,40}?(?:make (?:it|that)|let.?s say)|(?:,? (?:no|wait|actually|say|better))*),? (-?\d+(?:\.\d+)?)(?:\1)?(?![\d.]*\d| ?%| ?per ?cent| ?(?:candle|bar|minute|hour|day|week)s?\b)/gi, '$2$1'],
   [/(?<=\b(?:[4-9]|\d\d+))d(?= \p{L})/gu, '-day'],
   [/\bx-?over\b/gi, 'crossover'],
   [/\bcrossunder\b/gi, 'crosses below'],
@@ -53,6 +53,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=\d)[- ]day(?=(?:,| and| or) \d+[- ]day\b)/gi, ''],
   [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|falls|drops|rises|goes|moves|turns|breaks|over|above|below|under|again|after|i|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
   // What happens
+  [/,? because\b[^.,;]*/gi, ''],
+  [/\bcross(?:over|ing)? of (?:the )?([^.,;]{2,30}?) (?=(?:over|above|below|under|through)\b)/gi, '$1 crosses '],
   [/\bfrom (?:negative|red|bearish|minus) to (?=positive|green|bullish|plus)|\bfrom (?:positive|green|bullish|plus) to (?=negative|red|bearish|minus)/gi, 'turns '],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?sell(?: signal)?\b/gi, 'turns down'],
@@ -100,6 +102,7 @@ const HARD =
   );
 const SHORT = new Map([
   ['btwn', 'between'],
+  ['dailies', 'daily'],
   ['tgt', 'target'],
   ['thru', 'through'],
   ['avg', 'average'],

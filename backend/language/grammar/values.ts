@@ -88,9 +88,16 @@ export function readValue(words: Words): Value | undefined {
     const inputs = [...given, ...(second?.numbers ?? [])];
     const unit = /(?:\d[- ]|\blast )(hour|day|week|month)/i.exec(words.since(start))?.[1]?.toLowerCase();
     if (unit && !inputs.length) inputs.push(1); // "the high of the last month"
-    // "Supertrend 10 3", "MACD 12 26 9"
-    while (inputs.length && known.length > 1 && inputs.length <= known.length && words.isNext('number'))
-      inputs.push(...words.take('number')!.numbers);
+    // "Supertrend 10 3", "MACD 12, 26 and 9"
+    const another = () => {
+      if (!/[.;]/.test(words.next)) words.take('joint');
+      return words.take('number');
+    };
+    for (
+      let next;
+      inputs.length && known.length > 1 && inputs.length <= known.length && (next = words.whole(another));
+    )
+      inputs.push(...next.numbers);
     const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
     if (!isValid || inputs.length > (isOfAverages(alias) ? 4 : known.length && known.length + 1))
       return undefined;

@@ -149,7 +149,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -228,7 +228,7 @@ export const NUMBERS = {
   change: `(?:${MOVE}(?: (?:by|of|like|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
   percent: PERCENT,
   /** "RSI (7)", "with a period of 7", "length 20, multiplier 1.5", "over 20 periods" */
-  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:period|length|settings?) (?:of )?\\d+(?:,? (?:and )?(?:an? )?(?:mult(?:iplier)?|deviations?)? ?(?:of )?${NUMBER}(?! ?[%\\p{L}]))?|(?:with|over|of) \\d+[- ]periods?`,
+  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? (?:of )?${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}|(?:period|length) (?:of )?\\d+(?:,? (?:and )?(?:an? )?(?:mult(?:iplier)?|deviations?) (?:of )?${NUMBER})?)|(?:with|over|of) \\d+[- ]periods?`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
   multiple: `${NUMBER}(?:x| ?times)(?!\\p{L})|(?:twice|double)(?= (?:the|its|average|normal|usual))`,
   // "20 day high", but not "20 days"
@@ -245,7 +245,7 @@ export const WORDS = {
   phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more|stronger) than (?:usual|normal)|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising:
-    'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?|trend (?:is )?up|trend (?:filters?|rules?)(?!:? (?:is )?(?:the )?(?:\\d|adx|[es]ma|price))',
+    'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?(?! (?:begin|start))|trend (?:is )?up|trend (?:filters?|rules?)(?!:? (?:is )?(?:the )?(?:\\d|adx|[es]ma|price))',
   phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?|trend (?:is )?down',
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
   phrase_green:
@@ -269,7 +269,7 @@ export const WORDS = {
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term|version)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|closed?(?= (?:when|if|once|at|on) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat${WHEN}|out of the market(?= when)|(?:gets? )?me out|selling|sold(?! too)|let (?:it )?go|cut it(?! at)|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash${WHEN}|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|closed?(?= (?:when|if|once|at|on) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat${WHEN}|out of the market(?= when)|(?:gets? )?(?:me|us) out|selling|sold(?! too)|let (?:it )?go|cut it(?! at)|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash${WHEN}|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?<!connors |laguerre |inverse )(?!(?<!(?:hour|day|week|month|year)[ -])returns?(?!\\p{L})|closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|signal (?:to|for) |(?:low|high) (?:th[ae]n |of (?!(?:the )?(?:last|past|previous|\\d))))(?:${VALUES})s?`,
@@ -279,7 +279,7 @@ export const WORDS = {
     '(?:are )?(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:\\p{L}+ )?order))?(?:,? with the (?:\\S+ ){1,2}on top)?',
   way_orLess: `or (?:lower|less|below)${ENDING}`,
   way_orMore: `or (?:higher|more|above)${ENDING}`,
-  way_atMost: `(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?!${INTO})(?:to|into)|(?:fell|falls?|drops?|dropped|dropping|falling|dips?|dipped|dipping|down)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than`,
+  way_atMost: `(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?!${INTO})(?:to|into)|(?:resets?|fell|falls?|drops?|dropped|dropping|falling|dips?|dipped|dipping|down)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than`,
   way_atLeast:
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below:
@@ -299,12 +299,12 @@ export const WORDS = {
   into: INTO,
   extreme_negative: `negative|(?<!% )minus${ENDING}`,
   extreme_positive: `positive|(?<!% )plus${ENDING}`,
-  side_buy: `filter(?=:)|take longs?|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) me (?:long|in)|acquire|open(?:ed)?(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `filter(?=:)|take longs?|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it| the \\p{L}+)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) (?:me|us) (?:long|in)|acquire|open(?:ed)?(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
   reverse:
-    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:i want )?(?:sell|exit|(?:get |stay )?out|(?:stay )?in cash))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
+    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:\\p{L}+ ){0,2}(?:sell|exit|out|in cash))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
   not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off|none',
