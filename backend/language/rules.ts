@@ -572,7 +572,7 @@ export class Reading {
     const other = words.whole(() => {
       const also =
         ahead?.kind !== 'raise' && words.take('joint_and') && words.take('exit_stop', 'exit_target');
-      return also && also.is !== kind && !(before && !words.isOver) && also;
+      return also && also.is !== kind && !(before && (words.isNext('percent') || !words.isOver)) && also;
     })?.is as Exit | undefined;
     let isAt = false;
     while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
@@ -697,6 +697,7 @@ export class Reading {
     const topic = inputs && this.gauge;
     // "RSI below 30, length 10"
     if (topic && isInput('timeperiod', inputs[0])) {
+      this.gauge = { ...topic, inputs };
       for (const rule of this.rules)
         if (rule.left.alias === topic.alias) rule.left = { ...rule.left, inputs };
       return true;
@@ -718,7 +719,10 @@ export class Reading {
   private naming(): boolean | undefined {
     const { words } = this;
     const isTouched = words.isAfter('at', 'word'); // "touches the 50 EMA", from above or from below
-    const amount = words.take('percent', 'number', 'thing', 'multiple');
+    // Of "the 20 and 50 EMA" the first number is a length.
+    const amount = words.isThen('joint_and')
+      ? undefined
+      : words.take('percent', 'number', 'thing', 'multiple');
     const isAmount = amount !== undefined;
     if (isAmount && words.isParted) return undefined; // "put in 100 dollars whenever …"
     const start = words.at;

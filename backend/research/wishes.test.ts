@@ -384,6 +384,14 @@ it.each([
   ['Williams %R below -80 = buy, above -20 = sell, length 21', 'Williams %R 21 < -80 | Williams %R 21 > -20'],
   ['Bollinger bands 20, 3. Buy when the close is below the lower band', 'Close < Lower Band of Bollinger Bands 20/3 | Close > Middle Band of Bollinger Bands'],
   ['buy when RSI is under 30, no buying on weekends because there is so little volume then', 'RSI < 30 | RSI > 58', 'no buying on weekends'],
+  ['buy if RSI is below 35 or price touches the lower Bollinger band, excluding periods when ADX is above 40', '(RSI < 35 or Close < Lower Band of Bollinger Bands) and ADX <= 40 | RSI > 58'],
+  ['uses the 20 and the 50 EMA, buys when the fast one crosses over the slow one and sells when they cross back', 'EMA 20 crosses above EMA 50 | EMA 20 crosses below EMA 50'],
+  ['buy when the price is above the 20, the 50 and the 200 moving average, sell as soon as it slips below the 50', 'Close > SMA 20 and Close > SMA 50 and Close > SMA 200 | Close < SMA 50'],
+  ['rsi is below 25, sell at five percent profit and stop loss two percent', 'RSI < 25 | none | stop 2% | target 5%'],
+  ['buy when the rsi crosses back up over thirty sell when it crosses down under seventy four hour candles', 'RSI crosses above 30 | RSI crosses below 70 | 4h'],
+  ['Entry: (RSI(14) < 30 OR CCI(20) < -150) AND close > SMA(200). Exit: RSI(14) > 65', '(RSI < 30 or CCI < -150) and Close > SMA 200 | RSI > 65'],
+  ['a short-term RSI, say 7 periods. Buy at under 20, sell at over 75', 'RSI 7 < 20 | RSI 7 > 75', 'short-term'],
+  ["that's the idea behind Bollinger bands: buy when price closes below the lower band", 'Close < Lower Band of Bollinger Bands | Close > Middle Band of Bollinger Bands', "that's the idea behind"],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -7,7 +7,7 @@ const SMALL =
 const TENS = 'ten twenty thirty forty fifty sixty seventy eighty ninety'.split(' ');
 const UNIT = `(?:${SMALL.join('|')})`;
 const SPOKEN = new RegExp(
-  `\\b(?:(?:a|${UNIT})[ -]hundred(?:[ -](?:and )?(?:${[...TENS, ...SMALL].join('|')})(?:[ -]${UNIT})?)?|(?:${TENS.slice(1).join('|')})(?:[ -]${UNIT})?|${UNIT})(?: point ${UNIT}| and a half)?(?= (?:percent|per cent)\\b)?`,
+  `\\b(?:(?:a|${UNIT})[ -]hundred(?:[ -](?:and )?(?:${[...TENS, ...SMALL].join('|')})(?:[ -]${UNIT})?)?|(?:${TENS.slice(1).join('|')})(?:[ -]${UNIT}(?! (?:hour|minute|day)s? (?:candle|chart|bar)))?|${UNIT})(?: point ${UNIT}| and a half)?(?= (?:percent|per cent)\\b)?`,
   'gi',
 );
 
@@ -72,7 +72,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(upper|middle|lower) (?:line|band) of (?:the )?(bollinger|keltner|donchian)(?: (?:channel|band)s?)?/gi, '$2 $1'],
   [/\btop (?=bollinger|keltner|donchian)/gi, 'upper '],
   [/\bbottom (?=bollinger|keltner|donchian)/gi, 'lower '],
-  [/\b(\d+), (\d+),? and (\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)|(?<=\b(?:averages|[es]?mas?) )(\d+), (\d+),? and (\d+)/gi, '$1$4/$2$5/$3$6'],
+  [/\b(\d+), (?:the )?(\d+),? and (?:the )?(\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)|(?<=\b(?:averages|[es]?mas?) )(\d+), (\d+),? and (\d+)/gi, '$1$4/$2$5/$3$6'],
   [/\b(?:goes|closes|gets|is|comes) (?:back )?(above|below|over|under) (-?\d+|it) again\b/gi, 'crosses $1 $2'],
   [/(?<=\b(?:high|low)) (?:from|over|in|within) (?=(?:the )?(?:last|past|previous) )/gi, ' of '],
   [/\bevery time\b/gi, 'whenever'],
@@ -127,7 +127,7 @@ export function spelled(text: string): string {
       const isAmount =
         /^(?: per ?cent|[ -](?:hour|day|week|month|period)| (?:[es]?ma|moving)\b)/i.test(
           whole.slice(at + said.length),
-        ) || /(?:minus|below|above|under|over) $/i.test(whole.slice(0, at));
+        ) || /(?:minus|below|above|under|over|stop|loss) $/i.test(whole.slice(0, at));
       return isAmount || /[a-z][ -][a-z]|teen|ty$|eleven|twelve/i.test(said) ? inDigits(said) : said;
     });
   return SAID.reduce((left, [written, usual]) => left.replace(written, usual), counted);

@@ -75,7 +75,13 @@ export function readValue(words: Words): Value | undefined {
       ['upper', 'middle', 'lower'].includes(valueCalled(words.next));
     if (part) return readValue(words);
     if (/^the (?:top|bottom)$/i.test(name.text) && !channelOf(words)) return undefined; // "catch the bottom"
-    const alias = lineOf(valueCalled(name.text), words);
+    const called = valueCalled(name.text);
+    const pair = lastOf(words, (one) => isAverage(one) && one.inputs.length === 2);
+    if (pair && ['fast', 'slow'].includes(called)) {
+      const [fast, slow] = [...pair.inputs].sort((a, b) => a - b);
+      return { ...pair, inputs: [called === 'fast' ? fast! : slow!] };
+    }
+    const alias = lineOf(called, words);
     // "RSI 30 MACD" isn't a MACD of 30 candles.
     const isOther = /^\d+$/.test(before?.text ?? '') && !isLine(plain(alias));
     if (isOther && isAfterValue) return undefined;
@@ -139,10 +145,12 @@ export function lineOf(alias: string, words: Words): string {
   const before = familiesIn(words);
   const stochastic = before.find((one) => one.startsWith('stoch')) ?? 'stoch';
   const channel = /band/i.test(words.last) && before.includes('bb') ? 'bb' : (channelOf(words) ?? 'bb');
+  const average = before.find((one) => /^[es]ma$/.test(one)) ?? 'sma';
   const lines: Readonly<Record<string, string>> = {
     flow: before.includes('cmf') ? 'cmf' : 'mfi',
     signal: `${before.find((one) => records.has(`${one}_signal`)) ?? 'macd'}_signal`,
-    slow: before.find((one) => /^[es]ma$/.test(one)) === 'ema' ? 'ema_slow' : 'sma_slow',
+    fast: average,
+    slow: `${average}_slow`,
     k: stochastic,
     d: `${stochastic}_d`,
     band: channel,

@@ -8,9 +8,11 @@ const EVERYDAY: Readonly<Record<string, string>> = {
   open: 'open',
   volume: 'volume, vol',
   ema: 'exponential average, exponential, keltner middle line, keltner middle, middle keltner line, middle keltner band',
-  sma: 'ma, average, moving average, fast ma, fast moving average, short average, short ma, short moving average, short one',
+  sma: 'ma, average, moving average, fast ma, fast moving average, short average, short ma, short moving average',
   sma_slow: 'slow ma, slow moving average, long average, long ma, long moving average',
-  slow: 'long one, slow one, slower one',
+  // Of the averages that were named last.
+  fast: 'short one, shorter one, fast one, faster one, quick one',
+  slow: 'long one, longer one, slow one, slower one',
   ema_fast: 'fast ema, quick ema, short ema',
   ema_slow: 'slow ema, long ema',
   ao: 'ao',
@@ -203,6 +205,8 @@ const THING =
   'days?|weeks?|months?|years?|hours?|minutes?|mins?|trades?|coins?|pairs?|dollars?|usdt?|euros?|candles|[ap]m|bars|positions?|open';
 const IS = "(?<=(?:is|it['’]s|gets|too|really|very|super|pretty) )";
 const AND = '(?:and|&+)';
+/** What stands in brackets, with others in it. */
+const INNER = '(?:[^()]|\\([^()]*\\))*';
 const OR = '(?:(?<!\\p{L})or(?!\\p{L})|\\|)';
 const VOLUME =
   '(?:(?:very |really )?(?:high|strong|heavy|big|huge|good|decent|rising|increasing)|(?:a lot|lots|plenty) of)';
@@ -228,7 +232,7 @@ export const NUMBERS = {
   change: `(?:${MOVE}(?: (?:by|of|like|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
   percent: PERCENT,
   /** "RSI (7)", "with a period of 7", "length 20, multiplier 1.5", "over 20 periods" */
-  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? (?:of )?${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}|(?:period|length) (?:of )?\\d+(?:,? (?:and )?(?:an? )?(?:mult(?:iplier)?|deviations?) (?:of )?${NUMBER})?)|(?:with|over|of) \\d+[- ]periods?`,
+  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? (?:of )?${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}|(?:period|length) (?:of )?\\d+(?:,? (?:and )?(?:an? )?(?:mult(?:iplier)?|deviations?) (?:of )?${NUMBER})?)|(?:with|over|of|say) \\d+[- ](?:periods?|candles|bars)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
   multiple: `${NUMBER}(?:x| ?times)(?!\\p{L})|(?:twice|double)(?= (?:the|its|average|normal|usual))`,
   // "20 day high", but not "20 days"
@@ -241,7 +245,7 @@ export const WORDS = {
   goal_winRate: 'win[- ]?rates?|winning trades',
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
-  goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?',
+  goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?(?! per trade)',
   phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more|stronger) than (?:usual|normal)|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising:
@@ -260,12 +264,12 @@ export const WORDS = {
   exit_even:
     'break[- ]?even|(?<=to )be(?= (?:when|once|after|at|if) )|(?<=but )only (?:with|at|for)(?! \\p{L}+ (?:above|below|over|under))|only (?:if|when) (?:i.?m |it.?s |we.?re |i am |it is )?(?:already )?in (?:profit|the green)',
   exit_peak:
-    '(?:pull-?back |drop |fall )?(?:from|below|under|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|behind(?: (?:the price|it))?|follows? the price',
+    '(?:pull-?back |drop |fall )?(?:from|below|under|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|(?:behind (?:the price|it)|(?<=% )behind|behind(?= by))|follows? the price',
   exit_trailing:
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|happy with|scalp(?: it)?(?= for \\d)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|make|earned|gained|gives?)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|happy with|scalp(?: it)?(?= for \\d)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|makes?|earned|gained|gives?)${BY_PERCENT}`,
   exit_stop:
-    '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:(?:want|like) to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against (?:me|us)|loss(?:es)?(?: max(?:imum)?)?|lost',
+    '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:(?:want|like) to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against (?:me|us)|(?:max(?:imum)? )?draw[- ]?down per trade|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term|version)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
@@ -274,7 +278,7 @@ export const WORDS = {
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?<!connors |laguerre |inverse )(?!(?<!(?:hour|day|week|month|year)[ -])returns?(?!\\p{L})|closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|signal (?:to|for) |(?:low|high) (?:th[ae]n |of (?!(?:the )?(?:last|past|previous|\\d))))(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
-  joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/?|with(?! (?:an? )?(?:distance of )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\([^()]*${OR})|(?<=${OR}[^()]*\\) ?)${AND}`,
+  joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/?|with(?! (?:an? )?(?:distance of )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\(${INNER}${OR})|(?<=${OR}${INNER}\\) ?)${AND}`,
   stacked:
     '(?:are )?(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:\\p{L}+ )?order))?(?:,? with the (?:\\S+ ){1,2}on top)?',
   way_orLess: `or (?:lower|less|below)${ENDING}`,
@@ -287,7 +291,7 @@ export const WORDS = {
   way_above: `>|above|over(?!${ENDING})|past|beyond|exceed(?:s|ing)?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
   cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up|ing) )from)(?= (?:the )?(?:oversold|overbought))',
   cross_up:
-    'from below(?: to above)?|reclaims?|overtakes?|(?:rises|climbs|moves|pushes|pops) (?:back )?(?=above|over|through)',
+    'from below(?: to above)?|reclaims?|overtakes?|(?:rises|climbs|moves|pushes|pops|recovers) (?:back )?(?=above|over|through)',
   cross_down:
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
   way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|in (?:the )?(?:plus|green)|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|risen|rose|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
@@ -305,7 +309,7 @@ export const WORDS = {
   instead: 'instead of|rather than',
   reverse:
     "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:\\p{L}+ ){0,2}(?:sell|exit|out|in cash))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
-  not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
+  not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|exclud(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off|none',
   raise: 'raise|increase|lower|reduce|decrease',
