@@ -290,7 +290,7 @@ export class Reading {
     if (isBeyond) while (words.take('word')); // "short BTC when …"
     let isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
-    if (own) this.isAny = /\bany(?: of (?:these|those|them))?\)?:/i.test(words.gap);
+    if (own) this.isAny = /^[^.,;:]*\b(?:any|either|one)\b[^.,;:]*:/i.test(words.ahead);
     if (own && coinsIn(words.next).length) words.take(); // "buy bitcoin at …"
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
@@ -629,9 +629,7 @@ export class Reading {
     }
     // "…, if it is 5% down"
     const isOr =
-      words.isNext('joint_or') ||
-      words.isThen('joint_or') ||
-      /^, (?:if|when) (?:it|i)\b/i.test(words.text.slice(words.placeSince(start)[1]));
+      words.isNext('joint_or') || words.isThen('joint_or') || /^, (?:if|when) (?:it|i)\b/i.test(words.ahead);
     // "Take profit at 5% or when …", but not "… or stop at 3%, price above the EMA"
     if (isSale ? isList || isOr || this.rules.length : isOr && !words.isThen('exit', 'percent'))
       this.side = 'sell';

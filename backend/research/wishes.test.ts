@@ -392,6 +392,14 @@ it.each([
   ['Entry: (RSI(14) < 30 OR CCI(20) < -150) AND close > SMA(200). Exit: RSI(14) > 65', '(RSI < 30 or CCI < -150) and Close > SMA 200 | RSI > 65'],
   ['a short-term RSI, say 7 periods. Buy at under 20, sell at over 75', 'RSI 7 < 20 | RSI 7 > 75', 'short-term'],
   ["that's the idea behind Bollinger bands: buy when price closes below the lower band", 'Close < Lower Band of Bollinger Bands | Close > Middle Band of Bollinger Bands', "that's the idea behind"],
+  ['macd is above its signal line, risk 2% per trade, stop loss 4%', 'MACD > MACD Signal | MACD < MACD Signal | stop 4%', 'risk 2% per trade'],
+  ['Entry RSI < 30. Exit conditions (any one is enough): a) close below 20 EMA, b) RSI over 75.', 'RSI < 30 | Close < EMA 20 or RSI > 75', 'enough'],
+  ['go long when the SAR flips below price, get out when the SAR flips above price. Only take trades with ADX over 20.', 'Parabolic SAR crosses below Close and ADX > 20 | Parabolic SAR crosses above Close'],
+  ["can't watch the thing so buy when rsi hits thirty and sell at ten percent profit and if it goes down five percent just get me out", 'RSI < 30 | none | stop 5% | target 10%', "can't watch"],
+  ['rsi seven under twenty buy rsi seven over eighty sell fifteen minutes stop one and a half percent', 'RSI 7 < 20 | RSI 7 > 80 | stop 1.5% | 15m'],
+  ['MFI is basically an RSI that also looks at volume. buy under 20, sell over 80', 'MFI < 20 | MFI > 80'],
+  ['Think of Williams %R as a stochastic hung upside down. I want in when it is lower than -90 and out when it is higher than -10', 'Williams %R < -90 | Williams %R > -10'],
+  ['Aroon up above 70 with aroon down below 30 means a healthy uptrend. Buy then. Sell when aroon up falls below 50.', 'Aroon Up > 70 and Aroon Down < 30 | Aroon Up < 50'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -7,7 +7,7 @@ const SMALL =
 const TENS = 'ten twenty thirty forty fifty sixty seventy eighty ninety'.split(' ');
 const UNIT = `(?:${SMALL.join('|')})`;
 const SPOKEN = new RegExp(
-  `\\b(?:(?:a|${UNIT})[ -]hundred(?:[ -](?:and )?(?:${[...TENS, ...SMALL].join('|')})(?:[ -]${UNIT})?)?|(?:${TENS.slice(1).join('|')})(?:[ -]${UNIT}(?! (?:hour|minute|day)s? (?:candle|chart|bar)))?|${UNIT})(?: point ${UNIT}| and a half)?(?= (?:percent|per cent)\\b)?`,
+  `\\b(?:(?:(?:a|${UNIT})[ -])?hundred(?:[ -](?:and )?(?:${[...TENS, ...SMALL].join('|')})(?:[ -]${UNIT})?)?|(?:${TENS.slice(1).join('|')})(?:[ -]${UNIT}(?! (?:hour|minute|day)s? (?:candle|chart|bar)))?|${UNIT})(?: point ${UNIT}| and a half)?(?= (?:percent|per cent)\\b)?`,
   'gi',
 );
 
@@ -54,6 +54,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|falls|drops|rises|goes|moves|turns|breaks|over|above|below|under|again|after|i|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
   // What happens
   [/,? because\b[^.,;]*/gi, ''],
+  [/\bthink of (\S+(?: \S+)?) as [^.;]*/gi, '$1'],
+  [/\b(?:means|is (?:basically|like|just)|draws) [^.;\d]*(?=[.;])/gi, ''],
   [/\bcross(?:over|ing)? of (?:the )?([^.,;]{2,30}?) (?=(?:over|above|below|under|through)\b)/gi, '$1 crosses '],
   [/\bfrom (?:negative|red|bearish|minus) to (?=positive|green|bullish|plus)|\bfrom (?:positive|green|bullish|plus) to (?=negative|red|bearish|minus)/gi, 'turns '],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
@@ -127,7 +129,7 @@ export function spelled(text: string): string {
       const isAmount =
         /^(?: per ?cent|[ -](?:hour|day|week|month|period)| (?:[es]?ma|moving)\b)/i.test(
           whole.slice(at + said.length),
-        ) || /(?:minus|below|above|under|over|stop|loss) $/i.test(whole.slice(0, at));
+        ) || /(?:minus|below|above|under|over|stop|loss|rsi|ma) $/i.test(whole.slice(0, at));
       return isAmount || /[a-z][ -][a-z]|teen|ty$|eleven|twelve/i.test(said) ? inDigits(said) : said;
     });
   return SAID.reduce((left, [written, usual]) => left.replace(written, usual), counted);

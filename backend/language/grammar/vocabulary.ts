@@ -249,7 +249,7 @@ export const WORDS = {
   phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more|stronger) than (?:usual|normal)|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising:
-    'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?(?! (?:begin|start))|trend (?:is )?up|trend (?:filters?|rules?)(?!:? (?:is )?(?:the )?(?:\\d|adx|[es]ma|price))',
+    'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?(?! (?:is )?(?:begin|start))|trend (?:is )?up|trend (?:filters?|rules?)(?!:? (?:is )?(?:the )?(?:\\d|adx|[es]ma|price))',
   phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?|trend (?:is )?down',
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
   phrase_green:
@@ -269,16 +269,16 @@ export const WORDS = {
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|happy with|scalp(?: it)?(?= for \\d)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|makes?|earned|gained|gives?)${BY_PERCENT}`,
   exit_stop:
-    '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:(?:want|like) to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?)(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against (?:me|us)|(?:max(?:imum)? )?draw[- ]?down per trade|loss(?:es)?(?: max(?:imum)?)?|lost',
+    '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:(?:want|like) to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?(?!.{1,10}per trade))(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against (?:me|us)|(?:max(?:imum)? )?draw[- ]?down per trade|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term|version)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|closed?(?= (?:when|if|once|at|on) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exits?)(?: signal)?|flat${WHEN}|out of the market(?= when)|(?:gets? )?(?:me|us) out|selling|sold(?! too)|let (?:it )?go|cut it(?! at)|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash${WHEN}|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|closed?(?= (?:when|if|once|at|on) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exit(?:s|ing)?)(?: signal)?|flat${WHEN}|out of the market(?= when)|(?:gets? )?(?:me|us) out|selling|sold(?! too)|let (?:it )?go|cut it(?! at)|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash${WHEN}|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?<!connors |laguerre |inverse )(?!(?<!(?:hour|day|week|month|year)[ -])returns?(?!\\p{L})|closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|signal (?:to|for) |(?:low|high) (?:th[ae]n |of (?!(?:the )?(?:last|past|previous|\\d))))(?:${VALUES})s?`,
   // Brackets with an "or" in them stay together.
-  joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|w/?|with(?! (?:an? )?(?:distance of )?\\d+(?:[.,]\\d+)? ?%)|where|${AND}(?= ?\\(${INNER}${OR})|(?<=${OR}${INNER}\\) ?)${AND}`,
+  joint_comma: `[,;.!?/•\\n]|={1,2}(?= ?(?:buy|sell|long|exit|in|out)\\b)|[-=]+>(?! ?\\d)|→|but|then|so(?= (?:i |we )?(?:buy|sell|enter|exit))|w/?|with(?! (?:an? )?(?:distance of )?\\d+(?:[.,]\\d+)? ?(?:%|per))|where|${AND}(?= ?\\(${INNER}${OR})|(?<=${OR}${INNER}\\) ?)${AND}`,
   stacked:
     '(?:are )?(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:\\p{L}+ )?order))?(?:,? with the (?:\\S+ ){1,2}on top)?',
   way_orLess: `or (?:lower|less|below)${ENDING}`,
@@ -303,7 +303,7 @@ export const WORDS = {
   into: INTO,
   extreme_negative: `negative|(?<!% )minus${ENDING}`,
   extreme_positive: `positive|(?<!% )plus${ENDING}`,
-  side_buy: `filter(?=:)|take longs?|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it| the \\p{L}+)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) (?:me|us) (?:long|in)|acquire|open(?:ed)?(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enters?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `filter(?=:)|take (?:longs?|trades?)|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it| the \\p{L}+)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) (?:me|us) (?:long|in)|acquire|open(?:ed)?(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enter(?:s|ing)?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',

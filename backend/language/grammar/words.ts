@@ -181,6 +181,11 @@ export class Words {
     return this.text.slice(this.all[this.at - 1]?.to ?? 0, this.all[this.at]?.from);
   }
 
+  /** All that comes after the last word. */
+  get ahead(): string {
+    return this.text.slice(this.all[this.at - 1]?.to);
+  }
+
   since(start: number): string {
     return this.text.slice(...this.placeSince(start));
   }
