@@ -365,7 +365,7 @@ it.each([
   ['TRIX goes from minus to plus, buy. Plus to minus, sell', 'TRIX crosses above 0 | TRIX < 0'],
   ['rsi between 40 and 60, buy when the EMA 9 cuts the EMA 21 upwards, the stop should follow the price with a distance of 3%', 'RSI < 60 and RSI > 40 and EMA 9 crosses above EMA 21 | none | trailing 3%'],
   ['The position is to be closed when the price touches the upper Bollinger band, and opened when it touches the lower one', 'Close < Lower Band of Bollinger Bands | Close > Upper Band of Bollinger Bands'],
-  ['Exit: a 2% stop loss, a 3% take profit, and when the RSI passes 80. Entry: the RSI climbs back over 30', 'RSI crosses above 30 | RSI > 80 | stop 2% | target 3%'],
+  ['Exit: a 2% stop loss, a 3% take profit, and when the RSI passes 80. Entry: the RSI climbs back over 30', 'RSI crosses above 30 | RSI crosses above 80 | stop 2% | target 3%'],
   ['the 9 and the 21 EMA. When the 9 crosses the 21 to the upside he goes in, when it crosses back down he is out', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21'],
   ['Awesome oscillator zero line cross, buy when it goes above zero, sell when it goes below', 'Awesome Oscillator crosses above 0 | Awesome Oscillator < 0'],
   ['RSI length 10, in when it crosses up through 30, out when it crosses down through 70', 'RSI 10 crosses above 30 | RSI 10 crosses below 70'],
@@ -400,6 +400,13 @@ it.each([
   ['MFI is basically an RSI that also looks at volume. buy under 20, sell over 80', 'MFI < 20 | MFI > 80'],
   ['Think of Williams %R as a stochastic hung upside down. I want in when it is lower than -90 and out when it is higher than -10', 'Williams %R < -90 | Williams %R > -10'],
   ['Aroon up above 70 with aroon down below 30 means a healthy uptrend. Buy then. Sell when aroon up falls below 50.', 'Aroon Up > 70 and Aroon Down < 30 | Aroon Up < 50'],
+  ["I buy dips when the 8 EMA is above the 21 EMA and the 21 EMA is above the 55 EMA and the RSI has cooled off to below 45. I'm out when the 8 loses the 21. 4h.", 'EMA 8 > EMA 21 and EMA 21 > EMA 55 and RSI < 45 | EMA 8 crosses below EMA 21 | 4h'],
+  ['Buy the breakout when price clears the 50 SMA on higher volume than its 20 period average, stop 5%, first target 10%. Daily.', 'Close crosses above SMA 50 and Volume > Average Volume | none | stop 5% | target 10% | 1d'],
+  ['Take the pullback when Williams %R is below -80 but price holds above the 100 SMA, sell when %R is over -20. Daily candles.', 'Williams %R < -80 and Close > SMA 100 | Williams %R > -20 | 1d'],
+  ['I buy the moment RSI climbs back above 40, hold for 12% and trail it by 6%', 'RSI crosses above 40 | none | target 12% | trailing 6%'],
+  ['golden cross 20/100 on the daily, get out on the death cross', 'SMA 20 crosses above SMA 100 | SMA 20 crosses below SMA 100 | 1d'],
+  ["When the Money Flow Index is at 20 or lower I'd buy, and I'd let go at 80 or higher.", 'MFI <= 20 | MFI >= 80'],
+  ["buy when the 10 day average passes the 30 day average, and don't sell until price has dropped 8% from its peak.", 'SMA 10 crosses above SMA 30 | none | trailing 8% | 1d'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -618,8 +618,8 @@ function ownerOf(line: Value): Value | undefined {
 
 /** "The 20 and 50 EMA", the quicker one first */
 function readAverages(words: Words): [Value, Value] | undefined {
-  const line = readValue(words);
-  if (!line || !isAverage(line) || line.inputs.length !== 2) return undefined;
+  const line = readValue(words) ?? { ...plain('sma'), inputs: words.take('list')?.numbers ?? [] };
+  if (!isAverage(line) || line.inputs.length !== 2) return undefined;
   const [fast, slow] = [...line.inputs].sort((a, b) => a - b);
   return [
     { ...line, inputs: [fast!] },

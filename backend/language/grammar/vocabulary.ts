@@ -218,7 +218,7 @@ const THEY =
   '(?: of (?:them|those|these|the two))?(?= ?(?:[<>]|(?:is|are|above|below|over|under|(?:go|turn|flip|drop|fall|get|cross)(?:es|s)?)(?!\\p{L})))';
 const INTO =
   '(?:back )?in(?:side)? or (?:below|under)(?= (?:the )?(?:ichimoku )?cloud)|(?:back )?(?:in(?:to|side)?|within)(?= (?:the )?(?:(?:ichimoku )?cloud|keltner|kc))|(?:back )?(?:into|inside) it|back in(?= ?(?:$|[,.;]))(?!\\p{L})';
-const ENDING = '(?= ?(?:$|[,.;]|and|buy|sell|on|again))';
+const ENDING = '(?= ?(?:$|[,.;]|and|i(?!\\p{L})|buy|sell|on|again))';
 
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
 export const NUMBERS = {
@@ -267,7 +267,7 @@ export const WORDS = {
     '(?:pull-?back |drop |fall )?(?:from|below|under|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|(?:behind (?:the price|it)|(?<=% )behind|behind(?= by))|follows? the price',
   exit_trailing:
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|happy with|scalp(?: it)?(?= for \\d)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|makes?|earned|gained|gives?)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|happy with|(?:scalp|hold)(?: it)?(?= for \\d+(?:\\.\\d+)? ?%)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|makes?|earned|gained|gives?)${BY_PERCENT}`,
   exit_stop:
     '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:(?:want|like) to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?(?!.{1,10}per trade))(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against (?:me|us)|(?:max(?:imum)? )?draw[- ]?down per trade|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
@@ -288,10 +288,10 @@ export const WORDS = {
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below:
     '<|(?:pull|dip)s?(?:ped|ed)?[- ]?back (?:below|under)|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d| ?(?:$|[,.;]))',
-  way_above: `>|above|over(?!${ENDING})|past|beyond|exceed(?:s|ing)?|tops|passes(?! (?:above|below|over|under))|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
+  way_above: `>|above|over(?!${ENDING})|past|beyond|exceed(?:s|ing)?|tops|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
   cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up|ing) )from)(?= (?:the )?(?:oversold|overbought))',
   cross_up:
-    'from below(?: to above)?|reclaims?|overtakes?|(?:rises|climbs|moves|pushes|pops|recovers) (?:back )?(?=above|over|through)',
+    'from below(?: to above)?|reclaims?|clears|overtakes?|passes(?! (?:below|under))|(?:rises|climbs|moves|pushes|pops|recovers) (?:back )?(?=above|over|through)',
   cross_down:
     'from above(?: to below)?|los(?:e|es|ing)(?! (?:more |half )?\\d)|(?:fall|drop|sink|dip|slip)s? (?:back )?(?:down )?through',
   way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|in (?:the )?(?:plus|green)|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|risen|rose|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
@@ -303,7 +303,7 @@ export const WORDS = {
   into: INTO,
   extreme_negative: `negative|(?<!% )minus${ENDING}`,
   extreme_positive: `positive|(?<!% )plus${ENDING}`,
-  side_buy: `filter(?=:)|take (?:longs?|trades?)|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it| the \\p{L}+)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) (?:me|us) (?:long|in)|acquire|open(?:ed)?(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enter(?:s|ing)?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `filter(?=:)|take (?:(?:the |a )?(?:pullback|dip|breakout)|longs?|trades?)|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it| the \\p{L}+)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) (?:me|us) (?:long|in)|acquire|open(?:ed)?(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enter(?:s|ing)?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
@@ -319,6 +319,6 @@ export const WORDS = {
   joint_or: '(?:else|otherwise) (?:if|when)|or|\\|+',
   joint_and: `${AND}|\\+|plus`,
   // Whatever a value does to come above or below something: "holds above".
-  verb: '(?!\\p{L}*ss )\\p{L}{2,}(?:s|ed|ing)(?= (?:(?:back|well|just|still|again|to|out|all) )*(?:through|above|below|over|under|beneath|at|up|down|positive|negative))',
+  verb: '(?!\\p{L}*ss )\\p{L}{2,}(?:s|ed|ing)(?: off)?(?= (?:(?:back|well|just|still|again|to|out|all) )*(?:through|above|below|over|under|beneath|at|up|down|positive|negative))',
   word: "[\\p{L}\\d'’`´$€%]+",
 };
