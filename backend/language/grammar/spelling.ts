@@ -53,6 +53,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=\d)[- ]day(?=(?:,| and| or) \d+[- ]day\b)/gi, ''],
   [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|falls|drops|rises|goes|moves|turns|breaks|over|above|below|under|again|after|i|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
   // What happens
+  [/\b(either|any|one) of (?:these|those|the)(?: two| three)? (?:conditions|rules)\b/gi, '$1 of them'],
+  [/\bcheck every\b/gi, 'on'],
   [/\b(higher|more|bigger|lower|less) volume than\b/gi, 'volume $1 than'],
   [/,? because\b[^.,;]*/gi, ''],
   [/\bthink of (\S+(?: \S+)?) as [^.;]*/gi, '$1'],
