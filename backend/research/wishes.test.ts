@@ -411,7 +411,7 @@ it.each([
   ['Buy whenever the price touches or goes under the lower Bollinger band, unless the ADX is above 30. Sell at the middle band.', 'Close <= Lower Band of Bollinger Bands and ADX <= 30 | Close > Middle Band of Bollinger Bands'],
   ['Buy when the RSI is under 30. Never sell at a loss greater than 8%, and otherwise sell when the RSI is over 55.', 'RSI < 30 | RSI > 55 | stop 8%', 'Never sell'],
   ['I want to buy when the price is above the VWAP and the RSI is over 50, and to sell when either of these two conditions fails.', 'Close > VWAP and RSI > 50 | Close < VWAP or RSI < 50'],
-  ['Buy if the RSI lies strictly between 20 and 30, and sell if it is greater than or equal to 68', 'RSI < 30 | RSI >= 68', 'Buy if the RSI lies strictly between 20', '30'],
+  ['Buy if the RSI lies strictly between 20 and 30, and sell if it is greater than or equal to 68', 'RSI < 30 and RSI > 20 | RSI >= 68'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);
