@@ -681,7 +681,7 @@ export class Reading {
       !words.isThen('exit') &&
       !words.gap.includes(':') &&
       !words.isNext('timeframe', 'days', 'count', 'joint_comma') &&
-      !(words.isNext('joint_and') && words.isThen('value', 'way', 'cross'))
+      !(words.isNext('joint_and') && words.isThen('value', 'way', 'cross', 'side'))
     )
       words.take();
     this.denied.push(words.since(start));

@@ -412,6 +412,15 @@ it.each([
   ['Buy when the RSI is under 30. Never sell at a loss greater than 8%, and otherwise sell when the RSI is over 55.', 'RSI < 30 | RSI > 55 | stop 8%', 'Never sell'],
   ['I want to buy when the price is above the VWAP and the RSI is over 50, and to sell when either of these two conditions fails.', 'Close > VWAP and RSI > 50 | Close < VWAP or RSI < 50'],
   ['Buy if the RSI lies strictly between 20 and 30, and sell if it is greater than or equal to 68', 'RSI < 30 and RSI > 20 | RSI >= 68'],
+  ['keep it simple daily candles buy when rsi fourteen is under thirty five sell when rsi is over sixty five stop loss five percent', 'RSI < 35 | RSI > 65 | stop 5% | 1d'],
+  ["buy when rsi is below thirty but not on weekends and sell when i'm up four percent", 'RSI < 30 | none | target 4%', 'not on weekends'],
+  ['Parabolic SAR puts dots under the price in an uptrend and over it in a downtrend. Buy when price crosses above the SAR, sell when price crosses below it. 4h chart please', 'Close crosses above Parabolic SAR | Close crosses below Parabolic SAR | 4h'],
+  ['The CCI with length 20 swings around zero. Buy when it comes up from under -100, sell when it comes down from over +100. Four hour candles, stop loss 7 percent.', 'CCI crosses above -100 | CCI crosses below 100 | stop 7.000000000000001% | 4h', 'CCI with length 20 swings around zero'],
+  ['Buy when the RSI crosses above 50. Keep the position as long as the price stays above the 50 EMA, and sell otherwise.', 'RSI crosses above 50 and Close > EMA 50 | RSI crosses below 50'],
+  ['Buy when the MACD histogram changes from negative to positive and the price is higher than the 100 EMA. Sell when the histogram becomes negative or the RSI reaches 80.', 'MACD Histogram crosses above 0 and Close > EMA 100 | MACD Histogram crosses below 0 or RSI > 80'],
+  ['My study bought when Williams %R came up from under -80 and sold when it reached -20. I ran it on hourly candles.', 'Williams %R crosses above -80 | Williams %R > -20 | 1h', 'study', 'ran it'],
+  ['my EA bought when the 10 SMA was above the 30 SMA and volume was greater than its 20 period average. It closed when price fell under the 30 SMA. H4.', 'SMA 10 > SMA 30 and Volume > Average Volume | Close < SMA 30 | 4h', 'EA'],
+  ['My script takes longs when MACD crosses up below the zero line and shorts when it crosses down above zero. Just 1h candles, 3% stop.', 'MACD crosses above MACD Signal and MACD < 0 | MACD crosses below MACD Signal | stop 3% | 1h', 'shorts when it crosses down above 0'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

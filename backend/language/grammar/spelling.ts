@@ -7,7 +7,7 @@ const SMALL =
 const TENS = 'ten twenty thirty forty fifty sixty seventy eighty ninety'.split(' ');
 const UNIT = `(?:${SMALL.join('|')})`;
 const SPOKEN = new RegExp(
-  `\\b(?:(?:(?:a|${UNIT})[ -])?hundred(?:[ -](?:and )?(?:${[...TENS, ...SMALL].join('|')})(?:[ -]${UNIT})?)?|(?:${TENS.slice(1).join('|')})(?:[ -]${UNIT}(?! (?:hour|minute|day)s? (?:candle|chart|bar)))?|${UNIT})(?: point ${UNIT}| and a half)?(?= (?:percent|per cent)\\b)?`,
+  `\\b(?:(?:(?:a|${UNIT})[ -])?hundred(?:[ -](?:and )?(?:${[...TENS, ...SMALL].join('|')})(?:[ -]${UNIT})?)?|(?:${TENS.slice(1).join('|')})(?:[ -]${UNIT}(?! (?:hour|minute|day)s? (?:candle|chart|bar)))?|${UNIT})(?: point ${UNIT}| and a half)?\\b`,
   'gi',
 );
 
@@ -58,9 +58,9 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(higher|more|bigger|lower|less) volume than\b/gi, 'volume $1 than'],
   [/,? because\b[^.,;]*/gi, ''],
   [/\bthink of (\S+(?: \S+)?) as [^.;]*/gi, '$1'],
-  [/\b(?:means|is (?:basically|like|just)|draws) [^.;\d]*(?=[.;])/gi, ''],
+  [/\b(?:means|is (?:basically|like|just)|draws|puts dots) [^.;\d]*(?=[.;])/gi, ''],
   [/\bcross(?:over|ing)? of (?:the )?([^.,;]{2,30}?) (?=(?:over|above|below|under|through)\b)/gi, '$1 crosses '],
-  [/\bfrom (?:negative|red|bearish|minus) to (?=positive|green|bullish|plus)|\bfrom (?:positive|green|bullish|plus) to (?=negative|red|bearish|minus)/gi, 'turns '],
+  [/\b(?:changes )?from (?:negative|red|bearish|minus) to (?=positive|green|bullish|plus)|\b(?:changes )?from (?:positive|green|bullish|plus) to (?=negative|red|bearish|minus)/gi, 'turns '],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?buy(?: signal)?\b/gi, 'turns up'],
   [/\b(?:flips|turns|switches|(?<=(?:supertrend|macd|rsi|sar|it|all|them|they) )(?:says?|gives?|shows?)) (?:to |an? )?sell(?: signal)?\b/gi, 'turns down'],
   [/(?<=supertrend) buy signal\b/gi, ' turns up'],
@@ -71,6 +71,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:takes over|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
   [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it| \1)?\b/gi, 'crosses above $1'],
   [/\b(?:up|rising|to rise)(?: again)? (?:from|after being) (?:under|below) (?=-?\d)/gi, 'crosses above '],
+  [/\b(?:down|falling|to fall)(?: again)? (?:from|after being) (?:over|above) (?=[+]?\d)/gi, 'crosses below '],
+  [/\b(sell|exit|get out) otherwise\b/gi, 'otherwise $1'],
   [/\b\w+ (?=divergences?\b)|(?<=\bdivergences?) between (?:the )?\w+ and (?:the )?\w+/gi, ''],
   [/\b(?:the )?(?:top|high) of (?=the (?:bollinger|keltner|donchian))|\bthe (?:top|high) of the (?=bands?\b)/gi, 'upper band of '],
   [/\b(?:the )?(?:bottom|low) of (?=the (?:bollinger|keltner|donchian))|\bthe (?:bottom|low) of the (?=bands?\b)/gi, 'lower band of '],
@@ -81,7 +83,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:goes|closes|gets|is|comes) (?:back )?(above|below|over|under) (-?\d+|it) again\b/gi, 'crosses $1 $2'],
   [/(?<=\b(?:high|low)) (?:from|over|in|within) (?=(?:the )?(?:last|past|previous) )/gi, ' of '],
   [/\bevery time\b/gi, 'whenever'],
-  [/,? ?\b(?:no matter what|in any (?:case|event)|whatever happens|whichever comes first|whichever is first|regardless)\b/gi, ''],
+  [/,? ?\b(?:no matter what|in any (?:case|event)|whatever happens|whichever (?:comes|is|happens) first|regardless)\b/gi, ''],
   [/\b(?:opposite|reverse) (?:\S+ )?cross(?:over|ing)?\b/gi, 'cross back'],
   [/\b(?:yesterday|(?:the )?(?:previous|prior|last) day).?s (?=high|low)/gi, 'the 1 day '],
   [/\b(?:the|an?) (day|hour|week) (?=closes\b)/gi, '1 $1 candle '],

@@ -151,7 +151,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself strictly`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself strictly was were fell rose came`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -303,12 +303,12 @@ export const WORDS = {
   into: INTO,
   extreme_negative: `negative|(?<!% )minus${ENDING}`,
   extreme_positive: `positive|(?<!% )plus${ENDING}`,
-  side_buy: `filter(?=:)|take (?:(?:the |a )?(?:pullback|dip|breakout)|longs?|trades?)|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it| the \\p{L}+)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) (?:me|us) (?:long|in)|acquire|open(?:ed)?(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enter(?:s|ing)?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
+  side_buy: `filter(?=:)|takes? (?:(?:the |a )?(?:pullback|dip|breakout)|longs?|trades?)|ape(?:s|d)? in|(?:own|hold|stay in|be in the market)(?: it| the \\p{L}+)?(?= (?:while|as long as|when|if) )|(?:grab|pick) (?:it|them|some)(?: up)?|(?:gets?|put) (?:me|us) (?:long|in)|acquire|open(?:ed)?(?= (?:when|if) )|(?:re-?)?(?:buys?|entry)(?: signal)?|buying|bought|enter(?:s|ing)?(?! (?:in(?:to)? )?(?:the |an? )?over)|entries|purchase|accumulate|open(?:ed)? (?:one|them|(?:a |the )?(?:position|trade|deal))|(?:(?:gets?|go) |(?<!(?:s|ed|ing) ))in(?: it)?(?: again)?${WHEN}|(?:go )?(?<!as )long(?![ -](?:term|time|run|hold|lasting))`,
   pair_both: `both(?: of them)?${ENDING}|both${THEY}|they(?= (?:both )?are)`,
   pair_either: `either(?: of them| one)?${ENDING}|(?:either|any|one(?= of))(?: one)?${THEY}`,
   instead: 'instead of|rather than',
   reverse:
-    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:\\p{L}+ ){0,2}(?:sell|exit|out|in cash)(?! (?:when|if)))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
+    "they (?:swap|switch)(?: places)?|(?:otherwise|else|if not)(?=,? (?:\\p{L}+ ){0,2}(?:sell|exit|out|in cash)(?! (?:when|if|(?:it )?at)))|(?:the )?(?:other way (?:a?round)|(?:opposite|reverse)(?: case| happens| signal)?)|vice versa|(?:(?:is|are|does)(?:n['’`´]?t| not)|it.?s not)(?: true)?(?: any ?more|(?= ?(?:$|[,.;])))|(?:is )?no longer (?:true|holds|the case)",
   not: "not?(?! trend)|never(?! fails)|without|except|unless|avoid(?:ing)?|skip(?:ping)?|ignor(?:e|ing)|exclud(?:e|ing)|stay out|can(?:no|['’`´]?)t|(?:do|does|is|are|has|have|did)(?:n['’`´]?t| not)|ohne|kein\\p{L}*|nicht|sans|sin|senza|pas",
   remove: 'remove|(?:(?<=^|[,.;] |and )drop)|drop the|delete|disable|(?:turn|switch) off|get rid of|take out',
   off: 'off|none',
