@@ -19,6 +19,7 @@ import {
   isAverage,
   isGauge,
   isLine,
+  lastOf,
   partnerOf,
   plain,
   PRICE,
@@ -692,12 +693,15 @@ export class Reading {
   private setting(): boolean | undefined {
     const { words } = this;
     const inputs = words.take('inputs')?.numbers;
-    const topic = inputs && this.gauge;
+    const topic = inputs && lastOf(words, (one) => !isAverage(one) && one.alias !== PRICE.alias);
     // "RSI below 30, length 10"
-    if (topic && isInput('timeperiod', inputs[0])) {
-      this.gauge = { ...topic, inputs };
+    if (topic) {
+      const fitted = <V extends Value | number>(value: V) =>
+        typeof value === 'object' && familyOf(value) === familyOf(topic) ? { ...value, inputs } : value;
+      words.inputs.set(familyOf(topic), inputs);
+      this.gauge &&= fitted(this.gauge);
       for (const rule of this.rules)
-        if (rule.left.alias === topic.alias) rule.left = { ...rule.left, inputs };
+        Object.assign(rule, { left: fitted(rule.left), right: fitted(rule.right) });
       return true;
     }
     const token = words.take('days', 'timeframe', 'count', 'rate');

@@ -68,7 +68,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(?:(?:hold|keep|ride)(?:s|ing)?|stay in|let (?:it|them|the rest) run)(?: it| on)? (?:until|till)\b/gi, 'sell when'],
   [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)(?: being true)?\b/gi, 'flips'],
   [/\b(?:the )?rest (?:at|for|with) (?=\+?\d+(?:\.\d+)? ?(?:%|per))/gi, 'take profit at '],
-  [/\b(?:takes over|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
+  [/\b(?:takes over|gets the upper hand|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
   [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it| \1)?\b/gi, 'crosses above $1'],
   [/\b(?:up|rising|to rise)(?: again)? (?:from|after being) (?:under|below) (?=-?\d)/gi, 'crosses above '],
   [/\b(?:down|falling|to fall)(?: again)? (?:from|after being) (?:over|above) (?=[+]?\d)/gi, 'crosses below '],
@@ -98,7 +98,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bthe (?=(?:top|bottom) (?:bollinger|keltner|donchian|band|line|one))/gi, ''],
   [/ after (?:being|having been) (?:oversold|overbought|(?:above|below|over|under)(?: it)?(?=[,.;?!]|$| for))/gi, ''],
   // Denials that are none
-  [/\b(?:(?:don.?t|do not|never|not?) (?:buy|enter|trade|entrie|touch)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
+  [/\b(?:(?:don.?t|do not|never|not?) (?:buy|enter|trade|entrie|touch|long)s?(?: \w+)?|stay out) (?:until|before|unless)\b/gi, 'only buy if'],
   [/\b(?:don.?t|do not|never) (sell|exit)(?: \w+)? (?:until|before|unless)\b/gi, '$1 when'],
 ];
 

@@ -177,7 +177,8 @@ function lengthOf(alias: string, words: Words): Word | undefined {
     ...(isLine(plain(alias)) ? (['thing', 'days'] as const) : []),
   );
   const [first = 0, second = 0] = number?.numbers ?? [];
-  const isShort = first > 0 && (first <= 14 || first === 21) && second < 50;
+  const isUsual = first === Number(inputsOf(alias)[0]?.defaultValue); // "CCI 20"
+  const isShort = first > 0 && (first <= 14 || first === 21 || isUsual) && second < 50;
   const isBefore =
     first > 0 &&
     words.isNext('cross', 'at', 'between', 'way') &&

@@ -151,7 +151,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself strictly was were fell rose came`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself strictly was were fell rose came nevertheless`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -220,6 +220,9 @@ const INTO =
   '(?:back )?in(?:side)? or (?:below|under)(?= (?:the )?(?:ichimoku )?cloud)|(?:back )?(?:in(?:to|side)?|within)(?= (?:the )?(?:(?:ichimoku )?cloud|keltner|kc))|(?:back )?(?:into|inside) it|back in(?= ?(?:$|[,.;]))(?!\\p{L})';
 const ENDING = '(?= ?(?:$|[,.;]|and|i(?!\\p{L})|buy|sell|on|again))';
 
+const LIKE = '(?:(?:of|is|are|was|were) )?';
+const FACTOR = '(?:mult(?:iplier)?|deviations?)';
+
 /** What texts are made of, as a kind and what it is exactly. Where two fit, the first one holds. */
 export const NUMBERS = {
   /** What is to be gained for each part that may be lost. */
@@ -232,7 +235,7 @@ export const NUMBERS = {
   change: `(?:${MOVE}(?: (?:by|of|like|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
   percent: PERCENT,
   /** "RSI (7)", "with a period of 7", "length 20, multiplier 1.5", "over 20 periods" */
-  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? (?:of )?${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}|(?:period|length) (?:of )?\\d+(?:,? (?:and )?(?:an? )?(?:mult(?:iplier)?|deviations?) (?:of )?${NUMBER})?)|(?:with|over|of|say) \\d+[- ](?:periods?|candles|bars)`,
+  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? ${LIKE}${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}|(?:period|length) ${LIKE}\\d+(?:,? (?:and )?(?:an? )?(?:${FACTOR} ${LIKE}${NUMBER}|${NUMBER} ${FACTOR}))?)|with ${NUMBER}(?:,? (?:and )?${NUMBER}){1,2} as settings|(?:with|over|of|say) \\d+[- ](?:periods?|candles|bars)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
   multiple: `${NUMBER}(?:x| ?times)(?!\\p{L})|(?:twice|double)(?= (?:the|its|average|normal|usual))`,
   // "20 day high", but not "20 days"
@@ -267,7 +270,7 @@ export const WORDS = {
     '(?:pull-?back |drop |fall )?(?:from|below|under|off) (?:its|the) (?:peak|top|high|highest(?: price)?)|(?:behind (?:the price|it)|(?<=% )behind|behind(?= by))|follows? the price',
   exit_trailing:
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
-  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|happy with|(?:scalp|hold)(?: it)?(?= for \\d+(?:\\.\\d+)? ?%)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|makes?|earned|gained|gives?)${BY_PERCENT}`,
+  exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|your|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|happy with|(?:scalp|hold)(?: it)?(?= for \\d+(?:\\.\\d+)? ?%)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|makes?|earned|gained|gives?)${BY_PERCENT}`,
   exit_stop:
     '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:(?:want|like) to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?(?!.{1,10}per trade))(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against (?:me|us)|(?:max(?:imum)? )?draw[- ]?down per trade|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
@@ -283,7 +286,7 @@ export const WORDS = {
     '(?:are )?(?:stacked|lined up|aligned)(?: (?:up(?:wards?)?|bullish(?:ly)?|in (?:\\p{L}+ )?order))?(?:,? with the (?:\\S+ ){1,2}on top)?',
   way_orLess: `or (?:lower|less|below)${ENDING}`,
   way_orMore: `or (?:higher|more|above)${ENDING}`,
-  way_atMost: `(?:touch|hit)(?:es|s)? or \\p{L}+ (?:below|under)|(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?!${INTO})(?:to|into)|(?:resets?|fell|falls?|drops?|dropped|dropping|falling|dips?|dipped|dipping|down)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than`,
+  way_atMost: `(?:touch|hit)(?:es|s)? or \\p{L}+ (?:below|under)|(?:pull|fall|drop|dip|slip)(?:s|ing|ed)?[- ]?backs?(?: down)? (?!${INTO})(?:to|into)|(?:resets?|s[iu]nks?|fell|falls?|drops?|dropped|dropping|falling|dips?|dipped|dipping|down)(?: down)? to|<=|≤|at most|at or below|(?:less|lower) than or equal(?: to)?|(?:no|not) (?:more|higher) than`,
   way_atLeast:
     '(?:rises?|climbs?)(?: up)? to|>=|=>|≥|at least(?! touch)|at or above|(?:more|greater|higher) than or equal(?: to)?|(?:no|not) (?:less|lower) than',
   way_below:
@@ -297,7 +300,7 @@ export const WORDS = {
   way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|in (?:the )?(?:plus|green)|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|risen|rose|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
   way_down: `down|(?<=[%t] )(?:lower(?! than)|minus|in (?:the )?(?:minus|red))|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|fell|fallen|drops?|dips?)${BY_PERCENT}`,
   cross: `cross(?:es|ed|ing|over|overs)?|cuts|(?<=(?:[es]?ma|average|the \\d+)s? )go(?:es)?(?= (?:back )?(?:above|over|below|under) )|go(?:es)?(?= (?:(?:back |up |down )?(?:above|over|below|under) (?:the |its )?signal|positive|negative))|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d| when))?|turn(?:s|ed|ing)?|flips?`,
-  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|for(?= (?:an? )?(?:quick )?\\d[\\d.]* ?%)|back (?:to|at)|(?:revert|return)s? to|outside|near|around|at|in the(?= middle)|reach(?:es|ed)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
+  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|for(?= (?:an? )?(?:quick )?\\d[\\d.]* ?%)|back (?:to|at)|(?:revert|return)(?:s|ed)? to|outside|near|around|at|in the(?= middle)|reach(?:es|ed)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
   between: 'between',
   /** "Falls back into it" */
   into: INTO,
