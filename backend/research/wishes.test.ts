@@ -427,6 +427,16 @@ it.each([
   ['no longs unless the price was over the 200 SMA. The entry was the 10 SMA crossing the 30 SMA from below', 'Close > SMA 200 and SMA 10 crosses above SMA 30 | Close < SMA 200'],
   ['RSI(14) under 25 and price below the lower Bollinger Band, then buy; sell when the price has returned to the middle band', 'RSI < 25 and Close < Lower Band of Bollinger Bands | Close > Middle Band of Bollinger Bands'],
   ['Once the money flow index has sunk to 20 or less and the price nevertheless still stands above its 200-period EMA, buy, then sell when the MFI reaches 80', 'MFI <= 20 and Close > EMA 200 | MFI > 80'],
+  ['lower bollinger band buy, upper band sell', 'Close < Lower Band of Bollinger Bands | Close > Upper Band of Bollinger Bands'],
+  ["i want to get in when rsi comes back up over 30 and out when i'm up 3 percent or down 2", 'RSI crosses above 30 | none | stop 2% | target 3%'],
+  ['Buy if the price falls under the lower Keltner channel; exit if the price reaches the upper Keltner channel or if the loss amounts to 2.5%.', 'Close < Lower Line of Keltner Channel | Close > Upper Line of Keltner Channel | stop 2.5%'],
+  ['Never sell unless the RSI is above 75. Buy when it is below 35 and the 20 SMA is above the 100 SMA.', 'RSI < 35 and SMA 20 > SMA 100 | RSI > 75'],
+  ['If the price is above both the 20 EMA and the 50 EMA and the 10-period ROC is greater than 0, then buy. Sell if the price is below either of the two averages.', 'Close > EMA 20 and Close > EMA 50 and ROC > 0 | Close < EMA 20 or Close < EMA 50'],
+  ['Provided that the ADX reads more than 25, enter when the 9 EMA crosses over the 21 EMA, leave when it crosses under it again, and limit the loss to 2.5 percent.', 'ADX > 25 and EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21 | stop 2.5%'],
+  ['When the price breaks out over the upper band of the 20-period Donchian channel, buy, hold on to it until the price touches the lower band, and protect the capital with an 8% stop.', 'Close crosses above Upper Line of Donchian Channel | Close < Lower Line of Donchian Channel | stop 8%', 'capital'],
+  ['MACD with 8, 21, 5 on the hourly. Enter when the MACD line crosses above the signal line, but only if price is above the 200 EMA. Exit on the opposite cross.', 'MACD 8/21 crosses above MACD Signal 8/21/5 and Close > EMA 200 | MACD 8/21 crosses below MACD Signal 8/21/5 | 1h'],
+  ['With the daily chart showing the price above its 200 SMA, I want to go to the 15-minute chart and buy there when the RSI dips under 30, then sell when the RSI gets over 65, with a stop loss of 2%.', 'Close > SMA 200 and RSI < 30 | RSI > 65 | stop 2% | 1d', 'showing'],
+  ['fast EMA 12, slow EMA 26. Go long if fast is above slow and RSI is higher than 50. Close when fast is below slow', 'EMA 12 > EMA 26 and RSI > 50 | EMA 12 < EMA 26'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

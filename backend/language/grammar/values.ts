@@ -68,6 +68,7 @@ export function readValue(words: Words): Value | undefined {
     const second = before && words.whole(() => words.take('joint_and') && words.take('number')); // "the 20 and 50 EMA"
     const name = words.take('value');
     if (!name) return undefined;
+    if (second && isAfterValue && words.isNext('way', 'cross')) return undefined; // "below 35 and the 20 SMA is above …"
     // "The Donchian midline"
     const part =
       CHANNELS.includes(valueCalled(name.text)) &&
@@ -76,11 +77,10 @@ export function readValue(words: Words): Value | undefined {
     if (part) return readValue(words);
     if (/^the (?:top|bottom)$/i.test(name.text) && !channelOf(words)) return undefined; // "catch the bottom"
     const called = valueCalled(name.text);
-    const pair = lastOf(words, (one) => isAverage(one) && one.inputs.length === 2);
-    if (pair && ['fast', 'slow'].includes(called)) {
-      const [fast, slow] = [...pair.inputs].sort((a, b) => a - b);
-      return { ...pair, inputs: [called === 'fast' ? fast! : slow!] };
-    }
+    const average = ['fast', 'slow'].includes(called) && lastOf(words, isAverage);
+    const lengths = [...words.values.values()].flatMap((one) => (isAverage(one) ? one.inputs : []));
+    if (average && new Set(lengths).size === 2)
+      return { ...average, inputs: [Math[called === 'fast' ? 'min' : 'max'](...lengths)] };
     const alias = lineOf(called, words);
     // "RSI 30 MACD" isn't a MACD of 30 candles.
     const isOther = /^\d+$/.test(before?.text ?? '') && !isLine(plain(alias));
@@ -119,7 +119,8 @@ export function readValue(words: Words): Value | undefined {
     if (unit) words.unit ??= UNITS[unit];
     // A "14-day RSI" has 14 candles of any length.
     const isTimed = unit && (!isGauge(plain(alias)) || alias === 'roc');
-    const value = { alias, inputs, ...(isTimed && { unit: UNITS[unit]! }) };
+    const kind = inputs.length && isAverage(plain(alias)) ? family : alias; // "the fast EMA (12)"
+    const value = { alias: kind, inputs, ...(isTimed && { unit: UNITS[unit]! }) };
     // Who begins in the middle of "50 EMA" finds less of it.
     if (inputs.length || !words.values.has(words.at)) words.values.set(words.at, value);
     return value;

@@ -151,7 +151,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself strictly was were fell rose came nevertheless`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself strictly was were fell rose came nevertheless follows index immediate`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -235,7 +235,7 @@ export const NUMBERS = {
   change: `(?:${MOVE}(?: (?:by|of|like|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
   percent: PERCENT,
   /** "RSI (7)", "with a period of 7", "length 20, multiplier 1.5", "over 20 periods" */
-  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? ${LIKE}${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}|(?:period|length) ${LIKE}\\d+(?:,? (?:and )?(?:an? )?(?:${FACTOR} ${LIKE}${NUMBER}|${NUMBER} ${FACTOR}))?)|with ${NUMBER}(?:,? (?:and )?${NUMBER}){1,2} as settings|(?:with|over|of|say) \\d+[- ](?:periods?|candles|bars)`,
+  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? ${LIKE}${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}|(?:period|length) ${LIKE}\\d+(?:,? (?:and )?(?:an? )?(?:${FACTOR} ${LIKE}${NUMBER}|${NUMBER} ${FACTOR}))?)|with ${NUMBER}(?:,? (?:and )?${NUMBER}){1,2} as settings|with ${NUMBER}, ${NUMBER},? (?:and )?${NUMBER}|(?:with|over|of|say) \\d+[- ](?:periods?|candles|bars)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
   multiple: `${NUMBER}(?:x| ?times)(?!\\p{L})|(?:twice|double)(?= (?:the|its|average|normal|usual))`,
   // "20 day high", but not "20 days"
@@ -300,7 +300,7 @@ export const WORDS = {
   way_up: `up|(?<=[%t] )(?:higher(?! than)|plus|in (?:the )?(?:plus|green)|more(?= expensive))|upwards?|upside|bullish|green|rising|increasing|(?:rises?|risen|rose|climbs?|bounces?(?: back)?|jumps?|recover(?:s|ed)?)${BY_PERCENT}`,
   way_down: `down|(?<=[%t] )(?:lower(?! than)|minus|in (?:the )?(?:minus|red))|dn|downwards?|downside|bearish|red|falling|decreasing|(?:falls?|fell|fallen|drops?|dips?)${BY_PERCENT}`,
   cross: `cross(?:es|ed|ing|over|overs)?|cuts|(?<=(?:[es]?ma|average|the \\d+)s? )go(?:es)?(?= (?:back )?(?:above|over|below|under) )|go(?:es)?(?= (?:(?:back |up |down )?(?:above|over|below|under) (?:the |its )?signal|positive|negative))|x|through|first close|pass(?:es|ing)?(?= (?:above|below|over|under))|becomes?|breaks?(?:[ -]?outs?)?|breaking|(?<!buy |get |buys )(?!${INTO})back(?! (?:to|at))(?: in(?:side)?(?! \\d| when))?|turn(?:s|ed|ing)?|flips?`,
-  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|for(?= (?:an? )?(?:quick )?\\d[\\d.]* ?%)|back (?:to|at)|(?:revert|return)(?:s|ed)? to|outside|near|around|at|in the(?= middle)|reach(?:es|ed)?|hits?|touch(?:es|ed|ing)?|(?:gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
+  at: '={1,2}(?! ?(?:buy|sell|long|exit|in|out)\\b)|back to (?:normal|neutral) at|for(?= (?:an? )?(?:quick )?\\d[\\d.]* ?%)|back (?:to|at)|(?:revert|return)(?:s|ed)? to|outside|near|around|at|in the(?= middle)|reach(?:es|ed)?|hits?|touch(?:es|ed|ing)?|(?:amounts|gets?|comes?|goes|recovers?|arrives?) (?:back )?(?:to|at)|tags?|bounces? (?:off|from)',
   between: 'between',
   /** "Falls back into it" */
   into: INTO,
@@ -322,6 +322,6 @@ export const WORDS = {
   joint_or: '(?:else|otherwise) (?:if|when)|or|\\|+',
   joint_and: `${AND}|\\+|plus`,
   // Whatever a value does to come above or below something: "holds above".
-  verb: '(?!\\p{L}*ss )\\p{L}{2,}(?:s|ed|ing)(?: off)?(?= (?:(?:back|well|just|still|strictly|again|to|out|all) )*(?:through|above|below|over|under|beneath|at|up|down|between|positive|negative))',
+  verb: '(?!\\p{L}*ss )\\p{L}{2,}(?:s|ed|ing)(?: off)?(?= (?:(?:back|well|just|still|strictly|again|to|out|all) )*(?:through|above|below|over|under|beneath|at|up|down|between|positive|negative|(?:more|less|greater|higher|lower) than))',
   word: "[\\p{L}\\d'’`´$€%]+",
 };

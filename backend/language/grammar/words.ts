@@ -98,7 +98,7 @@ export class Words {
   get deed(): string | undefined {
     const rest = this.all.slice(this.at);
     const [first, ...after] = rest.slice(
-      rest.findIndex((word) => !isOne(word, ['way', 'number', 'percent', 'at', 'by', 'cross'])),
+      rest.findIndex((word) => !isOne(word, ['value', 'way', 'number', 'percent', 'at', 'by', 'cross'])),
     );
     const [verb, next] = first?.is === 'comma' ? after : [first, ...after];
     return verb?.kind === 'side' && (!next || next.kind === 'joint') && verb !== rest[0]
