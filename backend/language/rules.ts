@@ -613,10 +613,11 @@ export class Reading {
     if (isPossible && kind in this.exits && this.exits[kind] !== 0) return false;
     if (!isPossible || (after === number && number && !words.isOver && !words.isNext('value')))
       return undefined;
-    if (/^(?:profit|gain)s?$/i.test(words.next) && before !== after) words.take(); // "take 3% profit"
+    if (!words.gap.trim() && /^(?:profit|gain)s?$/i.test(words.next) && before !== after) words.take(); // "take 3% profit"
     const isLater = /\b(?:after|once|starts|begins)\b/i.test(words.gap);
     const from = isLater && words.whole(() => (words.take('at'), words.take('percent')));
-    if (from && kind !== 'trailing') return false; // "move the stop to 1% after 3% profit"
+    // "Move the stop to 1% after 3% profit", "trail it by 3% once it is in profit"
+    if (from ? kind !== 'trailing' : isLater && words.isNext('exit_target')) return false;
     this.exits[kind] = percent;
     if (other) {
       const own = words.whole(

@@ -437,6 +437,14 @@ it.each([
   ['MACD with 8, 21, 5 on the hourly. Enter when the MACD line crosses above the signal line, but only if price is above the 200 EMA. Exit on the opposite cross.', 'MACD 8/21 crosses above MACD Signal 8/21/5 and Close > EMA 200 | MACD 8/21 crosses below MACD Signal 8/21/5 | 1h'],
   ['With the daily chart showing the price above its 200 SMA, I want to go to the 15-minute chart and buy there when the RSI dips under 30, then sell when the RSI gets over 65, with a stop loss of 2%.', 'Close > SMA 200 and RSI < 30 | RSI > 65 | stop 2% | 1d', 'showing'],
   ['fast EMA 12, slow EMA 26. Go long if fast is above slow and RSI is higher than 50. Close when fast is below slow', 'EMA 12 > EMA 26 and RSI > 50 | EMA 12 < EMA 26'],
+  ['Purchase upon the Money Flow Index dropping below 20. Liquidate upon its exceeding 80. A protective stop of five percent shall apply.', 'MFI < 20 | MFI > 80 | stop 5%'],
+  ['Purchase when the CCI comes back above -100, sell when it comes down from +100. Stop at 2,5 %.', 'CCI crosses above -100 | CCI crosses below 100 | stop 2.5%'],
+  ['buy when the price touches the lower Bollinger band, sell when it touches the upper band, and never lose more than 0,8% in a trade.', 'Close < Lower Band of Bollinger Bands | Close > Upper Band of Bollinger Bands | stop 0.8%'],
+  ['Buy when the 10-period moving average is above the 30-period one and the volume is bigger than the average volume of the last 20 candles. Sell when the price closes under the 30-period average.', 'SMA 10 > SMA 30 and Volume > Average Volume | Close < SMA 30', '-period one'],
+  ['buy when the volume is bigger than the average volume of the last 20 candles and RSI < 40', 'Volume > Average Volume and RSI < 40 | RSI > 58'],
+  ['I wanna buy when the price is over the hundred day simple moving average and RSI is over fifty and get out if either one of them quits being true', 'Close > SMA 100 and RSI > 50 | Close < SMA 100 or RSI < 50 | 1d'],
+  ['buy when price is over the fifty EMA and the fifty EMA is over the hundred EMA and the hundred is over the two hundred then sell when price goes under the fifty', 'Close > EMA 50 and EMA 50 > EMA 100 and EMA 100 > EMA 200 | Close < EMA 50'],
+  ["buy when RSI is under thirty but not on weekends and sell when RSI is over sixty with an eight percent stop and let it trail by three percent once I'm in profit", 'RSI < 30 | RSI > 60 | stop 8%', 'trail by 3 percent', 'not on weekends'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

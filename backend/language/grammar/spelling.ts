@@ -68,12 +68,12 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=supertrend) buy signal\b/gi, ' turns up'],
   [/(?<=supertrend) sell signal\b/gi, ' turns down'],
   [/\b(?:(?:hold|keep|ride)(?:s|ing)?|stay in|let (?:it|them|the rest) run)(?: it| on)?(?: to it)? (?:until|till)\b/gi, 'sell when'],
-  [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends)(?: being true)?\b/gi, 'flips'],
+  [/(?<=\b(?:one|either|any|them|those) )(?:fails|breaks|changes|stops|ends|quits)(?: being true)?\b/gi, 'flips'],
   [/\b(?:the )?rest (?:at|for|with) (?=\+?\d+(?:\.\d+)? ?(?:%|per))/gi, 'take profit at '],
   [/\b(?:takes over|gets the upper hand|(?:is|gets|goes) (?:back )?on top)(?: again)?\b/gi, 'turns up'],
   [/\bfrom (?:under|below) (\S+) to (?:over|above)(?: it| \1)?\b/gi, 'crosses above $1'],
-  [/\b(?:up|rising|to rise)(?: again)? (?:from|after being) (?:under|below) (?=-?\d)/gi, 'crosses above '],
-  [/\b(?:down|falling|to fall)(?: again)? (?:from|after being) (?:over|above) (?=[+]?\d)/gi, 'crosses below '],
+  [/\b(?:up|rising|to rise)(?: again)? (?:from|after being)(?: under| below)? (?=[-+]?\d+\b(?! ?%))/gi, 'crosses above '],
+  [/\b(?:down|falling|to fall)(?: again)? (?:from|after being)(?: over| above)? (?=[-+]?\d+\b(?! ?%))/gi, 'crosses below '],
   [/\b(sell|exit|get out) otherwise\b/gi, 'otherwise $1'],
   [/\b\w+ (?=divergences?\b)|(?<=\bdivergences?) between (?:the )?\w+ and (?:the )?\w+/gi, ''],
   [/\b(?:the )?(?:top|high) of (?=the (?:bollinger|keltner|donchian))|\bthe (?:top|high) of the (?=bands?\b)/gi, 'upper band of '],
@@ -137,7 +137,7 @@ export function spelled(text: string): string {
         /^(?: per ?cent|[ -](?:hour|day|week|month|period)| (?:[es]?ma|moving)\b)/i.test(
           whole.slice(at + said.length),
         ) || /(?:minus|below|above|under|over|stop|loss|rsi|ma) $/i.test(whole.slice(0, at));
-      return isAmount || /[a-z][ -][a-z]|teen|ty$|eleven|twelve/i.test(said) ? inDigits(said) : said;
+      return isAmount || /[a-z][ -][a-z]|teen|ty$|eleven|twelve|hundred/i.test(said) ? inDigits(said) : said;
     });
   return SAID.reduce((left, [written, usual]) => left.replace(written, usual), counted);
 }

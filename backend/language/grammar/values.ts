@@ -175,7 +175,7 @@ function lengthOf(alias: string, words: Words): Word | undefined {
     'number',
     'count',
     'list',
-    ...(isLine(plain(alias)) ? (['thing', 'days'] as const) : []),
+    ...(isGauge(plain(alias)) ? [] : (['thing', 'days'] as const)),
   );
   const [first = 0, second = 0] = number?.numbers ?? [];
   const isUsual = first === Number(inputsOf(alias)[0]?.defaultValue); // "CCI 20"

@@ -151,7 +151,7 @@ export const LINKS = set(
   otherwise else while out in bail enters dump hard i'm im we're wen smth id i'd been either anything zone going dropped climbing dropping slips lost i've signal hour past sinks sits
   went dips dipped has fallen risen climbed forms besides about take me there's really as climbs climb moves stays closes whenever once soon after through level value reading line
   until till wanna gonna gimme lol usually um mate yo comma position provided read way says saw friend honestly somewhere
-  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself strictly was were fell rose came nevertheless follows index immediate`,
+  just yet already everything ribbon winners run done check how thing leave round classic needed first theres agree three true catch jump starting starts started super again plus am lot n moment setup protect emergency security limit opposite strong takes learned forum turtles turtle guy reddit youtube anyone means case last hold book he she initial prior fan own were distance plain fixed script scripts he's she's itself strictly was were fell rose came nevertheless follows index immediate upon shall apply protective`,
 );
 
 export const COUNTS = 'one two three four five six seven eight nine ten'.split(' ');
@@ -272,7 +272,7 @@ export const WORDS = {
     'tsl|trailing (?:tp|take[- ]?profit)|trail(?:ing|s)?(?: it)?(?: stop(?:[- ]?loss)?)?(?: by)?',
   exit_target: `take[- ]?profits?|take (?:it|all|everything) off(?= at)|take (?:my|your|the) (?:money|profits?|gains?)(?: and run)?|(?<=% )(?:bounce|rise|rally)|(?:take|grab|book|bank)(?: my| a)?${BY_PERCENT}(?! \\d+ ?% off)|aim for|happy with|(?:scalp|hold)(?: it)?(?= for \\d+(?:\\.\\d+)? ?%)|reward(?= \\d+(?:\\.\\d+)? ?%)|(?<=% )reward|goal|tp|(?:(?:profit|price) )?targets?|profits?|gains?|benefits?|wins?|roi|(?:won|made|makes?|earned|gained|gives?)${BY_PERCENT}`,
   exit_stop:
-    '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:(?:want|like) to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?(?!.{1,10}per trade))(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:\\.\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against (?:me|us)|(?:max(?:imum)? )?draw[- ]?down per trade|loss(?:es)?(?: max(?:imum)?)?|lost',
+    '(?:don.?t|never) let it (?:drop|fall)|(?:(?:don.?t|not|never) (?:(?:want|like) to |let me )?)?(?:los(?:e|es|ing)|risk(?:ing)?(?!.{1,10}per trade))(?= (?!the )(?:\\p{L}+ ){0,3}\\d+(?:[.,]\\d+)? ?(?:%|per|pct))|stop(?:s? (?:me )?out|ped(?: out)?|[- ]?loss(?:es)?)?|sl|cut(?= (?:it )?at)|(?:cut|max(?:imum)?) (?:the |my )?(?:loss(?:es)?|losers)|(?<=% )(?:room|risk)|against (?:me|us)|(?:max(?:imum)? )?draw[- ]?down per trade|loss(?:es)?(?: max(?:imum)?)?|lost',
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term|version)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
