@@ -115,6 +115,8 @@ export class Reading {
   /** Each candle length, and the clause that names it. */
   private readonly timed: { sign: string; clause: number }[] = [];
   private clause = 0;
+  /** With which clause each begins. */
+  private readonly sentences: number[] = [];
   /** Where it begins, as far as it isn't read. */
   private begin = 0;
   /** How many times its stop a trade is to gain. */
@@ -152,6 +154,7 @@ export class Reading {
         hasVerb ||= kind === 'side';
         if (kind === 'joint') {
           this.clause++;
+          if (text === '.') this.sentences.push(this.clause);
           this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
           const isCloser = /^w(?:ith|\/)$/i.test(text) && this.rules.at(-1)?.joint === 'or'; // "A, or B with C"
           const isWider = is === 'and' && /\beither\b/i.test(words.gap); // "A and either B or C"
@@ -265,7 +268,8 @@ export class Reading {
   }
 
   private lengthOf(clause: number | undefined): string | undefined {
-    return this.timed.find((one) => one.clause === clause)?.sign;
+    const sentence = this.sentences.findLast((start) => start <= clause!) ?? 0;
+    return this.timed.findLast((one) => one.clause >= sentence && one.clause <= clause!)?.sign;
   }
 
   /** Rules look at candles of one length. Of several, the longer ones tell the trend, and the shortest when to trade. */
@@ -601,7 +605,7 @@ export class Reading {
     if (words.isNext('way', 'thing')) return false;
     if (words.isNext('exit') && /\bmove\b/i.test(words.gap)) return false; // "at 3% profit move the stop to …"
     // "If it loses 3% from its peak"
-    if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent'))) {
+    if (after && words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent', 'number'))) {
       if (isEntry && /^los/i.test(said)) return false;
       kind = 'trailing';
     }

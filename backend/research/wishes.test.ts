@@ -435,7 +435,7 @@ it.each([
   ['Provided that the ADX reads more than 25, enter when the 9 EMA crosses over the 21 EMA, leave when it crosses under it again, and limit the loss to 2.5 percent.', 'ADX > 25 and EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21 | stop 2.5%'],
   ['When the price breaks out over the upper band of the 20-period Donchian channel, buy, hold on to it until the price touches the lower band, and protect the capital with an 8% stop.', 'Close crosses above Upper Line of Donchian Channel | Close < Lower Line of Donchian Channel | stop 8%', 'capital'],
   ['MACD with 8, 21, 5 on the hourly. Enter when the MACD line crosses above the signal line, but only if price is above the 200 EMA. Exit on the opposite cross.', 'MACD 8/21 crosses above MACD Signal 8/21/5 and Close > EMA 200 | MACD 8/21 crosses below MACD Signal 8/21/5 | 1h'],
-  ['With the daily chart showing the price above its 200 SMA, I want to go to the 15-minute chart and buy there when the RSI dips under 30, then sell when the RSI gets over 65, with a stop loss of 2%.', 'Close > SMA 200 and RSI < 30 | RSI > 65 | stop 2% | 1d', 'showing'],
+  ['With the daily chart showing the price above its 200 SMA, I want to go to the 15-minute chart and buy there when the RSI dips under 30, then sell when the RSI gets over 65, with a stop loss of 2%.', 'RSI < 30 | RSI > 65 | stop 2% | 15m', 'price above its 200 SMA', 'showing'],
   ['fast EMA 12, slow EMA 26. Go long if fast is above slow and RSI is higher than 50. Close when fast is below slow', 'EMA 12 > EMA 26 and RSI > 50 | EMA 12 < EMA 26'],
   ['Purchase upon the Money Flow Index dropping below 20. Liquidate upon its exceeding 80. A protective stop of five percent shall apply.', 'MFI < 20 | MFI > 80 | stop 5%'],
   ['Purchase when the CCI comes back above -100, sell when it comes down from +100. Stop at 2,5 %.', 'CCI crosses above -100 | CCI crosses below 100 | stop 2.5%'],
@@ -445,6 +445,13 @@ it.each([
   ['I wanna buy when the price is over the hundred day simple moving average and RSI is over fifty and get out if either one of them quits being true', 'Close > SMA 100 and RSI > 50 | Close < SMA 100 or RSI < 50 | 1d'],
   ['buy when price is over the fifty EMA and the fifty EMA is over the hundred EMA and the hundred is over the two hundred then sell when price goes under the fifty', 'Close > EMA 50 and EMA 50 > EMA 100 and EMA 100 > EMA 200 | Close < EMA 50'],
   ["buy when RSI is under thirty but not on weekends and sell when RSI is over sixty with an eight percent stop and let it trail by three percent once I'm in profit", 'RSI < 30 | RSI > 60 | stop 8%', 'trail by 3 percent', 'not on weekends'],
+  ['Inputs: fast EMA = 12, slow EMA = 26, RSI length = 10. Long condition: fast EMA > slow EMA and RSI > 55. Close condition: fast EMA < slow EMA or RSI < 40. Timeframe: 2h.', 'EMA 12 > EMA 26 and RSI 10 > 55 | EMA 12 < EMA 26 or RSI 10 < 40 | 2h', 'Inputs', 'Close condition'],
+  ['buy when RSI was oversold and price was still above the 100 day moving average, then sell when RSI got overbought. Stop at 6%.', 'RSI < 30 and Close > SMA 100 | RSI > 70 | stop 6% | 1d'],
+  ['Ported from my indicator: buy signal = close crosses above EMA 34 with RSI between 50 and 70. sell signal = close crosses below EMA 34. TF 1H, SL 2%, TP 5%, trailing 1.5%', 'Close crosses above EMA 34 and RSI < 70 and RSI > 50 | Close crosses below EMA 34 | stop 2% | target 5% | trailing 1.5% | 1h', 'Ported from my indicator'],
+  ['macd histogram turns positive while price is over the 200 ema, tp 10 sl 4 trailing 3, 1h', 'MACD Histogram crosses above 0 and Close > EMA 200 | none | stop 4% | target 10% | trailing 3% | 1h'],
+  ['The big picture comes from the daily chart, there price should be above the 50 EMA. The entry comes from the 1 hour chart: buy when the stochastic crosses above 20 and sell when it goes over 80.', 'Stochastic %K crosses above 20 | Stochastic %K > 80 | 1h', 'price should be above the 50 EMA', 'big picture comes from'],
+  ['Buy if RSI is below 35 and MFI is below 25. Sell if either of them is above 70.', 'RSI < 35 and MFI < 25 | RSI > 70 or MFI > 70'],
+  ["So don't sell when the RSI goes over 70, sell when it comes back under 70. Buy when RSI is below 30.", 'RSI < 30 | RSI crosses below 70'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

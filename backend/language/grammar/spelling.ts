@@ -32,6 +32,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\bta\./gi, ''],
   [/\b(?:highest|lowest)\((high|low|close), ?(\d+)\)(?:\[1\])?/gi, '$2 bar $1'],
   [/(?<=\()(?:close|price|volume), ?/gi, ''],
+  [/(?<=\b(?:signal|entry|exit|buy|sell|long)) ?= ?/gi, ': '],
+  [/(?<=\b(?:[es]?ma|length|period)) ?= ?(?=\d)/gi, ' '],
   // Numbers: "70ish", "minus 100", "plus 100"
   [/(?<=\d)ish\b/gi, ''],
   [/\bsub-(?=\d)/gi, 'below '],

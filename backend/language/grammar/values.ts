@@ -77,10 +77,11 @@ export function readValue(words: Words): Value | undefined {
     if (part) return readValue(words);
     if (/^the (?:top|bottom)$/i.test(name.text) && !channelOf(words)) return undefined; // "catch the bottom"
     const called = valueCalled(name.text);
-    const average = ['fast', 'slow'].includes(called) && lastOf(words, isAverage);
+    const [pace] = /(?:fast|slow)$/.exec(called) ?? [];
+    const average = pace && !words.isNext('number', 'inputs') && lastOf(words, isAverage);
     const lengths = [...words.values.values()].flatMap((one) => (isAverage(one) ? one.inputs : []));
     if (average && new Set(lengths).size === 2)
-      return { ...average, inputs: [Math[called === 'fast' ? 'min' : 'max'](...lengths)] };
+      return { ...average, inputs: [Math[pace === 'fast' ? 'min' : 'max'](...lengths)] };
     const alias = lineOf(called, words);
     // "RSI 30 MACD" isn't a MACD of 30 candles.
     const isOther = /^\d+$/.test(before?.text ?? '') && !isLine(plain(alias));
