@@ -452,6 +452,11 @@ it.each([
   ['The big picture comes from the daily chart, there price should be above the 50 EMA. The entry comes from the 1 hour chart: buy when the stochastic crosses above 20 and sell when it goes over 80.', 'Stochastic %K crosses above 20 | Stochastic %K > 80 | 1h', 'price should be above the 50 EMA', 'big picture comes from'],
   ['Buy if RSI is below 35 and MFI is below 25. Sell if either of them is above 70.', 'RSI < 35 and MFI < 25 | RSI > 70 or MFI > 70'],
   ["So don't sell when the RSI goes over 70, sell when it comes back under 70. Buy when RSI is below 30.", 'RSI < 30 | RSI crosses below 70'],
+  ['price over the 50 day and 50 day over the 200 day, buy when it makes a new 20 day high. sell on close below the 50 day. stop 10%', 'Close > SMA 50 and SMA 50 > SMA 200 and Close > Upper Line of Donchian Channel | Close < SMA 50 | stop 10% | 1d'],
+  ['breaks 20d high, vol bigger than normal, rsi 60+. lock in gains w a 5% trail, max loss 4%', 'Close crosses above Upper Line of Donchian Channel and Volume > Average Volume and RSI > 60 | none | stop 4% | trailing 5% | 1d', 'lock in gains wa'],
+  ['when crossover(close, ema50) buy, when crossunder(close, ema50) sell, 4h', 'Close crosses above EMA 50 | Close crosses below EMA 50 | 4h'],
+  ['if !(rsi > 70) and ema10 > ema30 then buy, sell if rsi > 80', 'RSI <= 70 and EMA 10 > EMA 30 | RSI > 80'],
+  ['Buy when the 10, 20 and 50 EMAs are stacked bullish (10 above 20 above 50), sell as soon as the 10 closes under the 20', 'EMA 10 > EMA 20 and EMA 20 > EMA 50 | EMA 10 < EMA 20'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -30,6 +30,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   // As programs have it: "macd_signal", "sma(close, 50)", "ta.crossover(ema(12), ema(26))"
   [/(?<=\p{L})_(?=\p{L})/gu, ' '],
   [/\bta\./gi, ''],
+  [/\bcross(over|under)\(([^(),]+), ?([^(),]+)\)/gi, '$2 crosses $1 $3'],
+  [/!(?=\()/g, 'not '],
   [/\b(?:highest|lowest)\((high|low|close), ?(\d+)\)(?:\[1\])?/gi, '$2 bar $1'],
   [/(?<=\()(?:close|price|volume), ?/gi, ''],
   [/(?<=\b(?:signal|entry|exit|buy|sell|long)) ?= ?/gi, ': '],
@@ -52,8 +54,8 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/(?<=\b\p{L}) (?=\p{L}\b(?: \p{L}\b|(?<= \p{L} \p{L})))/giu, ''],
   [/(?<![\p{L}%'’]|mac )[kd](?= ?[<>]| (?:line )?(?:cross|is|go|get|above|below|over|under))|(?<=\b(?:cross\w*|above|below|over|under) (?:the )?)[kd](?!\p{L})/giu, '%$&'],
   // "The 50-day and 200-day average", "under the 200 day"
-  [/(?<=\d)[- ]day(?=(?:,| and| or) \d+[- ]day\b)/gi, ''],
-  [/(?<=\b(?:the|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|falls|drops|rises|goes|moves|turns|breaks|over|above|below|under|again|after|i|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
+  [/(?<=\d)[- ]day(?=(?:,| and| or) \d+[- ]day\b(?! (?:above|below|over|under|cross)))/gi, ''],
+  [/(?<=\b(?:the|and|above|below|over|under) \d+[- ]day)(?: line| one)?(?= ?(?:$|[,.;=]|(?:cross\w*|is|are|falls|drops|rises|goes|moves|turns|breaks|over|above|below|under|again|after|i|and|or|buy|sell|up\w*|down\w*)\b))/gi, ' average'],
   [/(?<=(?:%|percent) or (?:down|minus|lose) )(\d+(?:\.\d+)?)(?! ?(?:%|per|\d))/gi, '$1%'],
   // What happens
   [/\b(?:fast|slow)(?= (?:is |goes |crosses )?(?:above|below|over|under)\b)|(?<=\b(?:above|below|over|under) (?:the )?)(?:fast|slow)(?= ?(?:$|[,.;]|and))/gi, '$& one'],
@@ -83,7 +85,7 @@ const SAID: readonly [written: RegExp, usual: string][] = [
   [/\b(upper|middle|lower) (?:line|band) of (?:the )?(\d+[- ]\w+ )?(bollinger|keltner|donchian)(?: (?:channel|band)s?)?/gi, '$2$3 $1'],
   [/\btop (?=bollinger|keltner|donchian)/gi, 'upper '],
   [/\bbottom (?=bollinger|keltner|donchian)/gi, 'lower '],
-  [/\b(\d+), (?:the )?(\d+),? and (?:the )?(\d+)(?=[ -](?:day|period|[es]?ma|moving)\b)|(?<=\b(?:averages|[es]?mas?) )(\d+), (\d+),? and (\d+)/gi, '$1$4/$2$5/$3$6'],
+  [/\b(\d+), (?:the )?(\d+),? and (?:the )?(\d+)(?=[ -](?:day|period|[es]?mas?|moving)\b)|(?<=\b(?:averages|[es]?mas?) )(\d+), (\d+),? and (\d+)/gi, '$1$4/$2$5/$3$6'],
   [/\b(?:goes|closes|gets|is|comes) (?:back )?(above|below|over|under) (-?\d+|it) again\b/gi, 'crosses $1 $2'],
   [/(?<=\b(?:high|low)) (?:from|over|in|within) (?=(?:the )?(?:last|past|previous) )/gi, ' of '],
   [/\bevery time\b/gi, 'whenever'],

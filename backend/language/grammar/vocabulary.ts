@@ -249,7 +249,7 @@ export const WORDS = {
   goal_sharpeRatio: 'sharpe(?: ratio)?',
   goal_profitFactor: 'profit factor',
   goal_maxDrawdown: '(?:max(?:imum)? )?draw[- ]?downs?(?! per trade)',
-  phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|volume (?:is )?(?:higher|bigger|larger|more|stronger) than (?:usual|normal)|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
+  phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|vol(?:ume)? (?:is )?(?:higher|bigger|larger|more|stronger) than (?:usual|normal)|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising:
     'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?(?! (?:is )?(?:begin|start))|trend (?:is )?up|trend (?:filters?|rules?)(?!:? (?:is )?(?:the )?(?:\\d|adx|[es]ma|price))',
