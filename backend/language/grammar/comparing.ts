@@ -209,7 +209,7 @@ class Clause {
   private stacked(): Comparison[] | undefined {
     const { words } = this;
     const lines: Value[] = [];
-    for (let line; (line = readValue(words)) && isAverage(line); words.take('joint'))
+    for (let line; lines.length < 4 && (line = readValue(words)) && isAverage(line); words.take('joint'))
       lines.push(...linesOf(line));
     return words.take('stacked') && lines.slice(1).map((line, place) => compare(lines[place]!, '>', line));
   }
@@ -327,7 +327,9 @@ class Clause {
   private move(): boolean {
     let isLeft = false;
     // What comes after "as long as" is another rule.
+    const most = this.words.at + 8; // so that nobody keeps others waiting with "> > > …"
     const isOver = () =>
+      this.words.at > most ||
       ((this.isCrossing || this.way !== undefined) && this.words.isParted) ||
       this.words.isThen('multiple') || // "a 55 day high on at least 1.5x the volume"
       (this.isMood && this.named && isLine(this.named) && this.words.isNext('way_above', 'way_below')); // "turns green above the 50 EMA"

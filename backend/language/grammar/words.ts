@@ -42,6 +42,10 @@ function wordsIn(text: string): Word[] {
 const isOne = (word: Word | undefined, signs: readonly (Kind | Sign)[]) =>
   word !== undefined && signs.some((sign) => sign === word.kind || sign === `${word.kind}_${word.is}`);
 
+const MOST_IN_A_CLAUSE = 12;
+/** Who speaks of "the upper band" means a channel that was named not long before. */
+const MOST_REMEMBERED = 60;
+
 /** A text that is read word by word. */
 export class Words {
   readonly text: string;
@@ -96,7 +100,7 @@ export class Words {
 
   /** What is to be done where that stands at the end: "crosses back: sell", "+6% = sell" */
   get deed(): string | undefined {
-    const rest = this.all.slice(this.at);
+    const rest = this.all.slice(this.at, this.at + MOST_IN_A_CLAUSE);
     const [first, ...after] = rest.slice(
       rest.findIndex((word) => !isOne(word, ['value', 'way', 'number', 'percent', 'at', 'by', 'cross'])),
     );
@@ -147,7 +151,7 @@ export class Words {
   /** What was said last of that kind, the newest first. */
   said(kind: Kind): string[] {
     return this.all
-      .slice(0, this.at)
+      .slice(Math.max(0, this.at - MOST_REMEMBERED), this.at)
       .flatMap((word) => (word.kind === kind ? word.text : []))
       .reverse();
   }
