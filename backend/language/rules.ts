@@ -668,6 +668,7 @@ export class Reading {
     // Of "RSI, MACD or volume" all are meant, and of "RSI, MACD" the first.
     while (
       things.at(-1) &&
+      things.length < 9 &&
       !isPrice &&
       words.take('joint_or', 'joint_and', ...(words.isListing ? ['joint' as const] : []))
     )
