@@ -62,6 +62,8 @@ export interface Before {
   isStray?: boolean;
   /** All that was said. */
   reasons: readonly Comparison[];
+  /** Its place in a list such as "RSI and MFI are oversold". */
+  place?: number;
 }
 
 const OPERATORS: Readonly<Record<string, Operator>> = {
@@ -252,8 +254,12 @@ class Clause {
   /** "RSI and MFI below 25": what the others are compared with. */
   private others(): Comparison[] | undefined {
     const { words, before } = this;
-    const joint = words.take('joint_and', 'joint_or', ...(words.isListing ? ['joint_comma' as const] : []));
-    const others = joint && readComparisons(words, { ...before, gauge: undefined });
+    const place = (before.place ?? 0) + 1;
+    const joint =
+      place < 9
+        ? words.take('joint_and', 'joint_or', ...(words.isListing ? ['joint_comma' as const] : []))
+        : undefined;
+    const others = joint && readComparisons(words, { ...before, gauge: undefined, place });
     return others?.map((one) => (joint!.is === 'or' ? { ...one, isEither: true } : one));
   }
 
