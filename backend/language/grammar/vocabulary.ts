@@ -218,7 +218,7 @@ const THEY =
   '(?: of (?:them|those|these|the two))?(?= ?(?:[<>]|(?:is|are|above|below|over|under|(?:go|turn|flip|drop|fall|get|cross)(?:es|s)?)(?!\\p{L})))';
 const INTO =
   '(?:back )?in(?:side)? or (?:below|under)(?= (?:the )?(?:ichimoku )?cloud)|(?:back )?(?:in(?:to|side)?|within)(?= (?:the )?(?:(?:ichimoku )?cloud|keltner|kc))|(?:back )?(?:into|inside) it|back in(?= ?(?:$|[,.;]))(?!\\p{L})';
-const ENDING = '(?= ?(?:$|[,.;]|and|i(?!\\p{L})|buy|sell|on|again))';
+const ENDING = '(?= ?(?:$|[,.;]|and|with|i(?!\\p{L})|buy|sell|on|again))';
 
 const LIKE = '(?:(?:of|is|are|was|were) )?';
 const FACTOR = '(?:mult(?:iplier)?|deviations?)';
@@ -252,7 +252,7 @@ export const WORDS = {
   phrase_highVolume: `${VOLUME} vol(?:ume)?|vol(?:ume)? (?:is )?${VOLUME}|volume (?:spikes?|filters?|rules?)|(?:more|higher) volume than usual|vol(?:ume)? (?:is )?(?:higher|bigger|larger|more|stronger) than (?:usual|normal)|(?:higher|more|bigger) than (?:average|usual|normal) volume|above[- ]average volume`,
   phrase_lowVolume: '(?:low|weak|thin) volume|volume (?:is )?(?:low|weak|thin)',
   phrase_rising:
-    'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?(?! (?:is )?(?:begin|start))|trend (?:is )?up|trend (?:filters?|rules?)(?!:? (?:is )?(?:the )?(?:\\d|adx|[es]ma|price))',
+    'rising markets?|markets? (?:is |are )?(?:up|ris(?:es?|ing))|up-?trends?(?! (?:is )?(?:begin|start))|trend (?:is )?up|(?<!adx )trend (?:filters?|rules?)(?!:? (?:is )?(?:the )?(?:\\d|adx|[es]ma|price))',
   phrase_falling: 'falling markets?|markets? (?:is |are )?fall(?:s|ing)?|down-?trends?|trend (?:is )?down',
   phrase_trending: '(?:clear|strong|stronger) trends?|adx filters?',
   phrase_green:
