@@ -21,12 +21,13 @@ import {
   isLine,
   lastOf,
   partnerOf,
+  plain,
   PRICE,
   readLine,
   readValue,
   type Value,
 } from './grammar/values.ts';
-import { CLOUD, COUNTS, EXTREMES } from './grammar/vocabulary.ts';
+import { CLOUD, COUNTS, EXTREMES, PHRASES } from './grammar/vocabulary.ts';
 import { Words, type Word } from './grammar/words.ts';
 
 export { isAverage, isLine } from './grammar/values.ts';
@@ -546,11 +547,12 @@ export class Reading {
     if (kind === 'trailing') words.take('exit_stop'); // "trail the stop by 7%"
     // "Stop and target 3% each", "a stop and a target of 2% and 5%"
     const other = words.whole(() => {
-      const also = words.take('joint_and') && words.take('exit_stop', 'exit_target');
+      const also =
+        ahead?.kind !== 'raise' && words.take('joint_and') && words.take('exit_stop', 'exit_target');
       return also && also.is !== kind && !(before && (words.isNext('percent') || !words.isOver)) && also;
     })?.is as Exit | undefined;
     let isAt = false;
-    while (words.take('at', 'way', 'not', 'by')) isAt = true;
+    while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
     const old = words.take('from') ? words.take('percent') : undefined; // "from 5% to 6%"
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
     if (line) {
@@ -631,7 +633,9 @@ export class Reading {
     const { words } = this;
     const start = words.at;
     const verb = words.take('not', 'remove', 'instead');
-    const things = [readValue(words)];
+    const phrase = words.take('phrase');
+    const [left = '', , right] = (phrase && PHRASES[phrase.is]) ?? [];
+    const things = [phrase ? plain(typeof right === 'string' ? right : left) : readValue(words)];
     const isPrice = /^(?:dc_|close|open|min|max)/.test(things[0]?.alias ?? ''); // "it has made no new low"
     // Of "RSI, MACD or volume" all are meant, and of "RSI, MACD" the first.
     while (
