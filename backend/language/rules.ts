@@ -138,7 +138,8 @@ export class Reading {
     while (!words.isAtEnd) {
       let start = words.at;
       // "… on the 1h if the daily trend is up"
-      if (words.isParted && !words.gap.includes('(')) this.clause++;
+      if (words.isParted && !words.gap.includes('(') && this.rules.at(-1)?.clause === this.clause)
+        this.clause++;
       let isRead: boolean | undefined;
       let isDeed = false;
       for (const reader of readers) {
@@ -155,16 +156,24 @@ export class Reading {
           this.clause++;
           if (text === '.') this.sentences.push(this.clause);
           this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
+          const isCloser = /^w(?:ith|\/)$/i.test(text) && this.rules.at(-1)?.joint === 'or'; // "A, or B with C"
           const isWider = is === 'and' && /\beither\b/i.test(words.gap); // "A and either B or C"
           const isLoose = text === 'but'; // "…, but not when …"
           if (!isLoose && (!this.joint || this.joint === 'and' || is === 'or'))
-            this.joint = isWider ? 'comma' : this.isAny && is === 'comma' ? 'or' : (is as Rule['joint']);
+            this.joint = isCloser
+              ? 'and'
+              : isWider
+                ? 'comma'
+                : this.isAny && is === 'comma'
+                  ? 'or'
+                  : (is as Rule['joint']);
           this.begin = words.at;
           hasVerb = false;
         }
         // "Hedge when the RSI is above 70": nobody knows that it wouldn't be the opposite of buying.
         isDeed =
           kind === 'word' &&
+          !hasVerb &&
           words.at === this.begin + 1 &&
           !words.isNext('side') &&
           (words.isNext('at') || /^ (?:it |them )?(?:when|if|once) /i.test(words.gap));
@@ -174,7 +183,11 @@ export class Reading {
       if (!isRead) {
         let topic: Value | undefined;
         const reached = words.at;
-        const isOver = () => words.isNext('joint', 'count', 'exit') || (words.isParted && !isDeed);
+        const isOver = () =>
+          words.isNext('joint', 'count') ||
+          (words.isNext('days') && !/\bof\b/i.test(words.gap)) || // "a high of the last 30 days"
+          (words.isNext('exit') && !words.isAfter('at')) || // "sell half at a gain of 20%"
+          (words.isParted && this.side !== 'sell' && !isDeed);
         // The whole clause, so that nobody builds something of its pieces.
         words.at = this.begin;
         const isTimed = words.isAfter('timeframe', 'rate');
@@ -287,13 +300,15 @@ export class Reading {
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
     const others = this.rules.filter(({ side, isFilter }) => side !== own && !isFilter);
-    const crossed = others.findLast(({ condition }) => condition.startsWith('crossed'));
+    const crossed =
+      others.findLast(({ condition }) => condition.startsWith('crossed')) ??
+      others.findLast(({ right }) => typeof right === 'object');
     const pair = words.take('pair');
     const place = words.at;
-    const isStray = isUnknown(words);
+    const isStray = isUnknown(words) && !words.among(this.begin, 'value').length;
     const read = (side: Side | undefined) => {
       words.at = place;
-      if (words.take('reverse')) return this.reversed(crossed);
+      if (words.take('reverse')) return this.reversed(pair ? undefined : crossed);
       const said = {
         own: side,
         gauge: this.gauge,
@@ -309,7 +324,9 @@ export class Reading {
       );
       return pair ? this.ofBoth(comparisons, pair) : comparisons;
     };
-    let compared = read(own ?? (words.deed as Side | undefined));
+    let compared = read(
+      own ?? (words.deed as Side | undefined) ?? (this.joint === 'or' ? this.side : undefined),
+    );
     const isTaken = isDenied && /(?:filter|rule)s?$/i.test(words.since(start)); // "without the volume filter"
     // "The True Strength Index crosses above 25": not of something else that does
     if (
@@ -323,14 +340,16 @@ export class Reading {
       return undefined;
     const verbAfter = () => {
       let isApart = false;
-      while (!own && words.take('joint_comma', 'joint_and', 'at')) isApart = true; // "RSI below 30 = buy"
+      while (!own && (!isApart || !words.gap.trim()) && words.take('joint_comma', 'joint_and', 'at'))
+        isApart = true; // "RSI below 30 = buy"
       const verb = words.take('side')?.is as Side | undefined;
       // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
       const isEnd = isApart
         ? words.isAtEnd || words.isNext('joint')
-        : !!words.deed || (words.isOver && !words.isParted);
+        : !!words.deed ||
+          (words.isOver && !words.isParted && (!words.isNext('percent') || words.isThen('exit')));
       // "Sell conditions: …" begins another thing, too.
-      return isEnd && !/\bwith\b/i.test(words.next) ? verb : undefined;
+      return isEnd && !words.gap.includes(':') && !/\bwith\b/i.test(words.next) ? verb : undefined;
     };
     const after =
       words.whole(verbAfter) ?? (isCondition ? (words.consequence as Side | undefined) : undefined);
@@ -343,13 +362,14 @@ export class Reading {
     const isAvoided =
       !own &&
       words.whole(() => {
+        words.take('joint_comma');
         const isNone =
           words.take('not') && (words.take('side_buy') ?? /^(?:stay|skip|avoid)/i.test(words.last));
         return isNone && (words.isAtEnd || words.isNext('joint'));
       });
     isDenied ||= !!isAvoided && compared.every(({ condition }) => OPPOSITE[condition]);
     const isMore = words.isNext('thing', 'number', 'multiple') && !words.isThen('value') && !words.isParted; // "below 30 for 3 candles"
-    if (isBeyond || isMore) {
+    if (isBeyond || isMore || (words.isNext('percent') && !words.isThen('exit'))) {
       this.side = own ?? this.side;
       this.gauge = compared[0]!.left; // "short above 80, long when it is below 20"
       while (isBeyond && !words.isAtEnd && !words.isNext('joint_comma') && !words.isThen('side'))
@@ -358,7 +378,8 @@ export class Reading {
     }
 
     // Rules look at one candle, and not at what was before: "a hammer after the RSI was oversold".
-    if (/\bafter\b.*\b(?:was|were|has been|had been)\b/i.test(words.around(start))) return false;
+    if (this.rules.length && /\bafter\b.*\b(?:was|were|has been|had been)\b/i.test(words.around(start)))
+      return false;
 
     // In "A, B, or C" one is enough.
     if (this.isSeries)
@@ -366,7 +387,7 @@ export class Reading {
         if (rule.joint === 'comma' && !rule.isFilter && rule.side === (own ?? this.side ?? 'buy'))
           rule.joint = 'or';
     this.isSeries = false;
-    const isOnly = /\b(?:only|must)\b/i.test(words.around(start));
+    const isOnly = /\b(?:only|must|(?:has|needs?|have) to)\b/i.test(words.around(start));
     const isAlso = /\bwhile\b/i.test(words.around(start));
     for (const one of words.among(start, 'timeframe'))
       this.timed.push({ sign: signOf(one)!, clause: this.clause });
@@ -408,16 +429,17 @@ export class Reading {
       (rule) =>
         rule.isBare &&
         rule.side === side &&
-        (isCross(rule) ? isWithAverage(one) : !one.isBare && (sharesLine(rule, one) || isLooser(rule, one))),
+        (isCross(rule) ? isLike(rule, one) : !one.isBare && (sharesLine(rule, one) || isLooser(rule, one))),
     );
     // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
     const isEarly = side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
     // "Above the 200 SMA, since I want uptrends"
     const exact = isCross(one)
-      ? this.rules.find((rule) => rule.side === side && !rule.isBare && !isLow(rule) && isWithAverage(rule))
+      ? this.rules.find((rule) => rule.side === side && !rule.isBare && !isLow(rule) && isLike(one, rule))
       : undefined;
     if (exact) return exact;
     const isAgain = own && own === this.told && !isOnly && !isFilter;
+    const isEither = isAgain && this.rules.some((rule) => rule.side === side && !rule.isFilter);
     for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
     const made: Rule = {
       ...one,
@@ -426,7 +448,7 @@ export class Reading {
           ? crossing(condition)
           : condition,
       side,
-      joint: isAgain ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
+      joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
       isFilter,
       isDenied,
       said,
@@ -441,10 +463,10 @@ export class Reading {
   }
 
   private sideOf(one: Comparison, saying: Saying, isFilter: boolean): Side {
-    const { own, after, isOnly, isDenied, isAlso } = saying;
+    const { own, after, isOnly, isDenied, isAlso, said } = saying;
     const isApart = isFilter && !this.joint; // "…, sell above 70, high volume only"
     // "Sell when …, unless …"
-    const isSaid = isDenied && !this.joint ? this.side : undefined;
+    const isSaid = isDenied && !this.joint && /^(?:unless|except|not)/i.test(said) ? this.side : undefined;
     const side =
       one.side ?? after ?? own ?? isSaid ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
     const isGuessed = !own && !after && !isAlso && !isDenied && this.joint !== 'or';
@@ -463,14 +485,18 @@ export class Reading {
   private ofBoth([one]: readonly Comparison[], pair: Word): Comparison[] {
     const before = this.rules.at(-1);
     if (!one) return this.words.take('cross') ? this.reversed() : []; // "when either flips"
-    if (pair.is === 'both' && typeof before?.right === 'object')
+    if (
+      pair.is === 'both' &&
+      typeof before?.right === 'object' &&
+      (typeof one.right === 'object' || isGauge(before.right))
+    )
       return [before.left, before.right].map((left) => ({ ...one, left })); // "the 5 above the 13, and both above the 62"
     const isAsBefore = this.rules.some(
       ({ left, right }) => left.alias === one.left.alias && right === one.right,
     );
-    if (isAsBefore) return this.reversed(); // "when either falls below again"
+    if (typeof one.right === 'object' || isAsBefore) return this.reversed(); // "when either falls below again"
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
-    const names = [...new Set(measured.map(({ left }) => left.alias))]; // "any of them"
+    const names = [...new Set(measured.map(({ left }) => left.alias))].slice(/^a/i.test(pair.text) ? 0 : -2); // "any of them"
     if (names.length < 2) return [one]; // "sell them when they are overbought"
     return names.map((name) =>
       likewise(this.words, measured.find(({ left }) => left.alias === name)!.left, one),
@@ -510,12 +536,13 @@ export class Reading {
     // "Sell at +10%", "sell when it is 5% down"
     const verb = words.take('side_sell');
     const isList = verb && words.gap.includes(':'); // "Exit: a 2% stop, RSI above 70"
-    const isSale = verb ?? this.side === 'sell';
+    const isSale = verb ?? (this.side === 'sell' || words.deed === 'sell');
     if (isSale) words.whole(() => readValue(words)?.alias === PRICE.alias);
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
+    if (ahead?.kind === 'way') words.take('by');
     words.whole(() => words.take('way_above', 'way_atLeast', 'way_atMost') && words.isNext('percent')); // "falls by more than 2%"
     const before = words.take('percent');
-    const change = ahead ?? words.take('way_up', 'way_down');
+    const change = ahead && ahead.kind !== 'raise' ? ahead : words.take('way_up', 'way_down');
     const entry = words.take('entry')?.text; // "2% below entry"
     const isSigned = /^[-+]/.test(before?.text ?? '');
     const isLoss =
@@ -535,7 +562,8 @@ export class Reading {
       /\b(?:half|third|quarter)\b/i.test(words.since(this.begin))
     )
       return false;
-    if (words.isAfter('exit_even')) {
+    if (words.isAfter('exit_even') || words.take('exit_even')) {
+      words.take('percent');
       return false;
     }
     if (isNone || words.take('remove', 'off')) {
@@ -555,6 +583,7 @@ export class Reading {
     while (words.take('at', 'way', 'not', ...(ahead?.kind === 'raise' ? [] : ['by' as const]))) isAt = true;
     const old = words.take('from') ? words.take('percent') : undefined; // "from 5% to 6%"
     const line = (isAt || !before) && kind !== 'trailing' ? words.whole(() => readLine(words)) : undefined;
+    if (!line && isAt && !before && words.isNext('value')) return false; // "a stop below the cloud"
     if (line) {
       const rule = compare(PRICE, kind === 'stop' ? '<' : '>', line);
       this.rules.push({
@@ -574,12 +603,13 @@ export class Reading {
     words.take('entry');
     words.whole(() => words.take('way') && words.isOver); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
-    if (/\bmove\b/i.test(words.gap)) return false; // "at 3% profit move the stop to …"
+    if (words.isNext('exit') && /\bmove\b/i.test(words.gap)) return false; // "at 3% profit move the stop to …"
     // "If it loses 3% from its peak"
     if (
       after &&
       words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent', 'number'))
     ) {
+      if (isEntry && /^los/i.test(said)) return false;
       kind = 'trailing';
     }
     const isShare = after === number && /^(?:-0?\.|0?\.[0-2])/.test(after?.text ?? ''); // "stoploss -0.10"
@@ -607,7 +637,8 @@ export class Reading {
       this.exits.trailingFrom = from.numbers[0]!;
     }
     // "…, if it is 5% down"
-    const isOr = words.isNext('joint_or') || words.isThen('joint_or');
+    const isOr =
+      words.isNext('joint_or') || words.isThen('joint_or') || /^, (?:if|when) (?:it|i)\b/i.test(words.ahead);
     // "Take profit at 5% or when …", but not "… or stop at 3%, price above the EMA"
     if (isSale ? isList || isOr || this.rules.length : isOr && !words.isThen('exit', 'percent'))
       this.side = 'sell';
@@ -709,14 +740,16 @@ export class Reading {
     const named = readValue(words);
     if (!named && !isAmount) return undefined;
     // "2x ATR profit", "1.5 times its average volume"
-    if (isAmount && named && amount.kind === 'multiple') return false;
+    if (isAmount && (words.isNext('exit') || (named && amount.kind === 'multiple'))) return false;
     const isPart = words.isNext('word') && (isAmount || named?.inputs.length === 1); // "the 50 EMA bounce"
-    if (named && (isTouched || isPart) && isAverage(named)) return false;
+    if (named && (isTouched || isPart) && isAverage(named) && !words.isNext('cross')) return false;
     const name = named ? words.since(start) : '';
     const end = words.at;
     while (words.take('word', 'timeframe'));
     // "2% below the band", "the slope of the EMA is positive"
     if (words.take('between')) {
+      readValue(words);
+      words.whole(() => words.take('joint_and') && readLine(words));
       return false;
     }
     if (
@@ -768,7 +801,10 @@ const isOf = ({ left, right }: Comparison, value: Value & { isCrossing: boolean 
 const isCross = ({ isBare, left, right }: Comparison) =>
   isBare && (left.alias === 'sma_slow' || (typeof right === 'object' && right.alias === 'ema_trend'));
 
-const isWithAverage = ({ right }: Comparison) => typeof right === 'object' && isAverage(right);
+const isLike = (rule: Comparison, { left, condition, right }: Comparison) =>
+  (isAverage(rule.left) === isAverage(left) || condition === '>') &&
+  typeof right === 'object' &&
+  isAverage(right);
 
 const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
   [left, right].some((line) => isDeepStrictEqual(line, rule.right));
@@ -816,7 +852,8 @@ function excludes(one: Comparison, other: Comparison): boolean {
     left.alias === right.alias &&
     (!left.inputs.length || !right.inputs.length || isDeepStrictEqual(left.inputs, right.inputs));
   if (!isSame(one.left, other.left) || isLow(one) === isLow(other)) return false;
-  if (isCrossing(other)) return isCrossing(one);
+  if (isCrossing(other))
+    return isCrossing(one) || (isLow(other) && isDeepStrictEqual(one.right, other.right));
   if (typeof one.right === 'object' && typeof other.right === 'object') {
     const [low, high] = isLow(one) ? [one.right, other.right] : [other.right, one.right];
     // Nothing is below a channel and above it.

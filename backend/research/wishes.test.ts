@@ -473,6 +473,17 @@ it.each([
   ['a MACD crossover above the 200 EMA, sell on the cross back', 'MACD crosses above MACD Signal and Close > EMA 200 | MACD crosses below MACD Signal'],
   ['ATR above 2%, buy when RSI under 30', 'NATR > 2 and RSI < 30 | NATR < 2'],
   ['trading without the volume filter, rsi dips', 'RSI < 30 | RSI > 58'],
+  ['buy when rsi is below 30, sell when rsi is over 70 or at the upper bollinger band', 'RSI < 30 | RSI > 70 or Close > Upper Band of Bollinger Bands'],
+  ['buy when rsi under 30, sell at rsi 70 or the upper band', 'RSI < 30 | RSI > 70 or Close > Upper Band of Bollinger Bands'],
+  ['buy at rsi 30, up 5% sell', 'RSI < 30 | none | target 5%'],
+  ['up 5% sell, down 3% sell, buy rsi under 30', 'RSI < 30 | none | stop 3% | target 5%'],
+  ['EMA crossover, 9 and 21', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21'],
+  ['ema crossover with 9 and 21 on 4h', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21 | 4h'],
+  ["buy ema 8 over ema 21. when ema 8 crosses below ema 21 it's done", 'EMA 8 > EMA 21 | EMA 8 crosses below EMA 21'],
+  ['buy when the adx has to be above 25 and macd crosses', 'MACD crosses above MACD Signal and ADX > 25 | MACD crosses below MACD Signal'],
+  ['buy at the lower keltner line and sell at the middle', 'Close < Lower Line of Keltner Channel | Close > EMA 20'],
+  ['buy if rsi is under 25, or under 35 with price above ema200. sell at rsi 60', 'RSI < 25 or (RSI < 35 and Close > EMA 200) | RSI > 60'],
+  ['buy when the tenkan crosses above the kijun, sell when the tenkan crosses back below', 'Conversion Line of Ichimoku crosses above Base Line of Ichimoku | Conversion Line of Ichimoku crosses below Base Line of Ichimoku'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

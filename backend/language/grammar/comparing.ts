@@ -158,7 +158,8 @@ class Clause {
       );
     if (inside) return inside;
     this.isCrossing = isInto !== undefined;
-    if (words.take('between')) return this.measured && this.between(this.measured);
+    if (words.take('between'))
+      return named && isLine(named) ? this.betweenLines(named) : this.measured && this.between(this.measured);
     const isLeft = this.move();
     const turned = (this.way || this.isAt) && !named ? words.whole(() => readTurned(words)) : undefined;
     if (turned) return this.atLevel(...turned);
@@ -272,6 +273,13 @@ class Clause {
     const { words } = this;
     const [low, high] = [words.take('number'), words.take('joint_and') && words.take('number')];
     return low && high && [compare(value, '<', high.numbers[0]!), compare(value, '>', low.numbers[0]!)];
+  }
+
+  private betweenLines(line: Value): Comparison[] | undefined {
+    const [low, high] = [readLine(this.words), this.words.take('joint_and') && readLine(this.words)];
+    return high && /lower/.test(low?.alias ?? '')
+      ? [compare(line, '>', low!), compare(line, '<', high)]
+      : undefined;
   }
 
   /** "The cloud turns green" */
@@ -401,6 +409,7 @@ class Clause {
       !isParted &&
       measured &&
       !/\d[ -]\p{L}/u.test(words.next) && // "at a 6-month low"
+      !(isPercentage(measured) && words.next.startsWith('+')) && // "sell at +6"
       (named ?? this.way ?? this.before.own ?? (this.isAt || this.isCrossing));
     const level = isLevel
       ? (words.take('number', 'list', ...(named && this.way ? ['percent' as const] : [])) ??
@@ -446,11 +455,13 @@ class Clause {
       this.way = this.before.own === 'sell' ? '<' : '>';
       return [...(this.made(value, partner) ?? []), compare(value, way, first)];
     }
-    const second = other ?? (named && !way ? words.take('number')?.numbers[0] : undefined);
+    const next = () =>
+      words.take('number') ?? words.whole(() => words.take('joint_and') && words.take('number'));
+    const second = other ?? (named && !way ? next()?.numbers[0] : undefined);
     if (second) return [compare(value, '<', first, 'buy'), compare(value, '>', second, 'sell')]; // "RSI 30/70"
     // "Drops 10 points", "with an ATR of 22"
     const isLevel = this.isAt || value.alias in EXTREMES || value.alias === 'adx';
-    if (!way && !this.isCrossing && !(isLevel && words.isOver)) return undefined;
+    if (!way && !this.isCrossing && !(isLevel && (words.isOver || words.isNext('value')))) return undefined;
     // Some write from 0 to 1 what is 0 to 100 here.
     const most =
       value.alias === 'bb_percent'
@@ -523,18 +534,30 @@ class Clause {
         ? this.touching(named)
         : alone(words, named, own);
     }
-    if ((!way && !own && !named) || !(words.isOver || isCrossing)) return undefined;
+    if (
+      (!way && !own && !named) ||
+      !(words.isOver || (isCrossing && words.isNext('way', 'multiple', 'phrase')))
+    )
+      return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
     if (named && isTrend && !isCrossing && isGauge(named)) return undefined; // "the OBV is rising"
     const itsOpen = named && isLine(named) ? partnerOf(named) : undefined;
     if (itsOpen) return this.made(named!, itsOpen); // Heikin Ashi candles have an open of their own
     if (named && isLine(named)) {
       const isOther = named.alias !== PRICE.alias && !isAverage(named) && !CHANNELS.includes(named.alias);
-      if (this.isPlace && isOther) return this.made(named, PRICE); // "the SAR flips above"
+      // "The SAR flips above", and "the Tenkan crosses back below" after "the Tenkan crosses above the Kijun"
+      if (this.isPlace && isOther)
+        return this.made(named, pair?.left.alias === named.alias ? pair.right : PRICE);
       const line = this.lineFor(named);
       return line && this.linesLike(line, 1).flatMap((one) => this.made(PRICE, one) ?? []);
     }
-    const line = lastOf(words, (one) => isLine(one) && !isAverage(one) && one.alias !== PRICE.alias);
+    if (!named && words.isNext('percent')) return undefined; // "no more than 5% loss"
+    const hasColour = ({ alias }: Value) => !alias.startsWith('dc_');
+    const line = lastOf(
+      words,
+      (one) =>
+        isLine(one) && !isAverage(one) && one.alias !== PRICE.alias && (hasColour(one) || !this.isMood),
+    );
     const topic: Comparison | undefined = line && { left: PRICE, condition: '<', right: line };
     // "Tight bands, then a breakout"
     const isSqueeze = last && CHANNELS.includes(familyOf(last.left));
@@ -542,7 +565,9 @@ class Clause {
     const told = (isCrossing && crossed) || before || topic; // "Supertrend: buy when it turns green"
     const subject = named ?? (isTrend && typeof told?.right === 'number' ? told.left : undefined); // "below 20 and turning up"
     const partner = subject && partnerOf(subject);
-    const [left, right] = named || partner !== undefined ? [subject, partner] : [told?.left, told?.right];
+    const other = !way && isCrossing && typeof told?.right === 'number' ? partnerOf(told.left) : undefined; // "when they cross"
+    const [left, right] =
+      named || partner !== undefined ? [subject, partner] : [told?.left, other ?? told?.right];
     if (!left || right === undefined || (!way && !isCrossing)) return undefined;
     const usual = own === 'buy' ? '>' : this.opposite(told);
     return (typeof right === 'object' ? this.linesLike(right, 0) : [right]).flatMap(
@@ -591,7 +616,7 @@ class Clause {
       last && (typeof last.right === 'object' && last.right.alias !== PRICE.alias ? last.right : last.left);
     const line =
       before && isLine(before) ? before : lastOf(words, (one) => isLine(one) && one.alias !== PRICE.alias); // "Supertrend: buy when the price is above it"
-    return line;
+    return !this.isTrend || this.isCrossing ? line : undefined;
   }
 }
 
@@ -618,6 +643,7 @@ function readExtreme(words: Words): Value | undefined {
 }
 
 function readLengths(words: Words): readonly number[] | undefined {
+  words.take('joint_comma');
   const [...lengths] = words.take('number', 'list', 'inputs')?.numbers ?? [];
   if (lengths.length === 1 && words.take('joint_and')) lengths.push(...(words.take('number')?.numbers ?? []));
   return lengths.length === 2 ? lengths : undefined;

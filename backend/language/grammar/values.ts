@@ -146,7 +146,7 @@ export function lineOf(alias: string, words: Words): string {
   if (records.has(alias)) return alias;
   const before = familiesIn(words);
   const stochastic = before.find((one) => one.startsWith('stoch')) ?? 'stoch';
-  const channel = channelOf(words) ?? 'bb';
+  const channel = /band/i.test(words.last) && before.includes('bb') ? 'bb' : (channelOf(words) ?? 'bb');
   const average = before.find((one) => /^[es]ma$/.test(one)) ?? 'sma';
   const lines: Readonly<Record<string, string>> = {
     flow: before.includes('cmf') ? 'cmf' : 'mfi',
