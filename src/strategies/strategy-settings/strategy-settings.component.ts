@@ -9,6 +9,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { TzDatePipe } from '../../core/timezone/date.pipes';
 import { AlertComponent } from '../../kit/alert/alert.component';
 import { BusyDirective } from '../../kit/busy/busy.directive';
+import { ChoiceComponent } from '../../kit/choice/choice.component';
 import { TakesFocusDirective } from '../../kit/focus/takes-focus.directive';
 import { DetailsHeaderComponent } from '../../kit/list-drawer/details-header.component';
 import { SettingComponent } from '../../kit/settings/setting.component';
@@ -25,6 +26,7 @@ import { ProtectionsComponent } from './protections.component';
   imports: [
     AlertComponent,
     BusyDirective,
+    ChoiceComponent,
     DetailsHeaderComponent,
     MatButton,
     MatError,
