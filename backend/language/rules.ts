@@ -133,13 +133,10 @@ export class Reading {
     const { words } = this;
     const readers = [this.goal, this.ratio, this.exit, this.trading, this.denial, this.setting, this.naming];
     let end = 0;
-    /** Whether the clause tells what to do. */
-    let hasVerb = false;
     while (!words.isAtEnd) {
       let start = words.at;
       // "… on the 1h if the daily trend is up"
-      if (words.isParted && !words.gap.includes('(') && this.rules.at(-1)?.clause === this.clause)
-        this.clause++;
+      if (words.isParted && !words.gap.includes('(')) this.clause++;
       let isRead: boolean | undefined;
       let isDeed = false;
       for (const reader of readers) {
@@ -151,7 +148,6 @@ export class Reading {
       if (isRead === undefined) {
         const { kind, is, text } = words.take()!;
         if (kind === 'side') this.side = is as Side;
-        hasVerb ||= kind === 'side';
         if (kind === 'joint') {
           this.clause++;
           if (text === '.') this.sentences.push(this.clause);
@@ -168,12 +164,10 @@ export class Reading {
                   ? 'or'
                   : (is as Rule['joint']);
           this.begin = words.at;
-          hasVerb = false;
         }
         // "Hedge when the RSI is above 70": nobody knows that it wouldn't be the opposite of buying.
         isDeed =
           kind === 'word' &&
-          !hasVerb &&
           words.at === this.begin + 1 &&
           !words.isNext('side') &&
           (words.isNext('at') || /^ (?:it |them )?(?:when|if|once) /i.test(words.gap));
@@ -183,11 +177,7 @@ export class Reading {
       if (!isRead) {
         let topic: Value | undefined;
         const reached = words.at;
-        const isOver = () =>
-          words.isNext('joint', 'count') ||
-          (words.isNext('days') && !/\bof\b/i.test(words.gap)) || // "a high of the last 30 days"
-          (words.isNext('exit') && !words.isAfter('at')) || // "sell half at a gain of 20%"
-          (words.isParted && this.side !== 'sell' && !isDeed);
+        const isOver = () => words.isNext('joint', 'count', 'exit') || (words.isParted && !isDeed);
         // The whole clause, so that nobody builds something of its pieces.
         words.at = this.begin;
         const isTimed = words.isAfter('timeframe', 'rate');
@@ -300,15 +290,13 @@ export class Reading {
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
     const others = this.rules.filter(({ side, isFilter }) => side !== own && !isFilter);
-    const crossed =
-      others.findLast(({ condition }) => condition.startsWith('crossed')) ??
-      others.findLast(({ right }) => typeof right === 'object');
+    const crossed = others.findLast(({ condition }) => condition.startsWith('crossed'));
     const pair = words.take('pair');
     const place = words.at;
-    const isStray = isUnknown(words) && !words.among(this.begin, 'value').length;
+    const isStray = isUnknown(words);
     const read = (side: Side | undefined) => {
       words.at = place;
-      if (words.take('reverse')) return this.reversed(pair ? undefined : crossed);
+      if (words.take('reverse')) return this.reversed(crossed);
       const said = {
         own: side,
         gauge: this.gauge,
@@ -340,16 +328,14 @@ export class Reading {
       return undefined;
     const verbAfter = () => {
       let isApart = false;
-      while (!own && (!isApart || !words.gap.trim()) && words.take('joint_comma', 'joint_and', 'at'))
-        isApart = true; // "RSI below 30 = buy"
+      while (!own && words.take('joint_comma', 'joint_and', 'at')) isApart = true; // "RSI below 30 = buy"
       const verb = words.take('side')?.is as Side | undefined;
       // "…, exit with a trailing stop" begins another thing, and "RSI above 70 sell, stop 3%" doesn't.
       const isEnd = isApart
         ? words.isAtEnd || words.isNext('joint')
-        : !!words.deed ||
-          (words.isOver && !words.isParted && (!words.isNext('percent') || words.isThen('exit')));
+        : !!words.deed || (words.isOver && !words.isParted);
       // "Sell conditions: …" begins another thing, too.
-      return isEnd && !words.gap.includes(':') && !/\bwith\b/i.test(words.next) ? verb : undefined;
+      return isEnd && !/\bwith\b/i.test(words.next) ? verb : undefined;
     };
     const after =
       words.whole(verbAfter) ?? (isCondition ? (words.consequence as Side | undefined) : undefined);
@@ -362,14 +348,13 @@ export class Reading {
     const isAvoided =
       !own &&
       words.whole(() => {
-        words.take('joint_comma');
         const isNone =
           words.take('not') && (words.take('side_buy') ?? /^(?:stay|skip|avoid)/i.test(words.last));
         return isNone && (words.isAtEnd || words.isNext('joint'));
       });
     isDenied ||= !!isAvoided && compared.every(({ condition }) => OPPOSITE[condition]);
     const isMore = words.isNext('thing', 'number', 'multiple') && !words.isThen('value') && !words.isParted; // "below 30 for 3 candles"
-    if (isBeyond || isMore || (words.isNext('percent') && !words.isThen('exit'))) {
+    if (isBeyond || isMore) {
       this.side = own ?? this.side;
       this.gauge = compared[0]!.left; // "short above 80, long when it is below 20"
       while (isBeyond && !words.isAtEnd && !words.isNext('joint_comma') && !words.isThen('side'))
@@ -429,17 +414,16 @@ export class Reading {
       (rule) =>
         rule.isBare &&
         rule.side === side &&
-        (isCross(rule) ? isLike(rule, one) : !one.isBare && (sharesLine(rule, one) || isLooser(rule, one))),
+        (isCross(rule) ? isWithAverage(one) : !one.isBare && (sharesLine(rule, one) || isLooser(rule, one))),
     );
     // "Buy when the CCI crosses above -100, sell when it falls below 100": it is below that as it buys.
     const isEarly = side === 'sell' && this.rules.some((rule) => rule.side === 'buy' && overlaps(rule, one));
     // "Above the 200 SMA, since I want uptrends"
     const exact = isCross(one)
-      ? this.rules.find((rule) => rule.side === side && !rule.isBare && !isLow(rule) && isLike(one, rule))
+      ? this.rules.find((rule) => rule.side === side && !rule.isBare && !isLow(rule) && isWithAverage(rule))
       : undefined;
     if (exact) return exact;
     const isAgain = own && own === this.told && !isOnly && !isFilter;
-    const isEither = isAgain && this.rules.some((rule) => rule.side === side && !rule.isFilter);
     for (const rule of [...passed, ...bare]) this.rules.splice(this.rules.indexOf(rule), 1);
     const made: Rule = {
       ...one,
@@ -448,7 +432,7 @@ export class Reading {
           ? crossing(condition)
           : condition,
       side,
-      joint: isEither ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
+      joint: isAgain ? 'or' : isFilter ? 'comma' : (this.joint ?? (isChained ? 'and' : 'comma')),
       isFilter,
       isDenied,
       said,
@@ -463,10 +447,10 @@ export class Reading {
   }
 
   private sideOf(one: Comparison, saying: Saying, isFilter: boolean): Side {
-    const { own, after, isOnly, isDenied, isAlso, said } = saying;
+    const { own, after, isOnly, isDenied, isAlso } = saying;
     const isApart = isFilter && !this.joint; // "…, sell above 70, high volume only"
     // "Sell when …, unless …"
-    const isSaid = isDenied && !this.joint && /^(?:unless|except|not)/i.test(said) ? this.side : undefined;
+    const isSaid = isDenied && !this.joint ? this.side : undefined;
     const side =
       one.side ?? after ?? own ?? isSaid ?? (isOnly || isDenied || isApart ? 'buy' : (this.side ?? 'buy'));
     const isGuessed = !own && !after && !isAlso && !isDenied && this.joint !== 'or';
@@ -485,16 +469,12 @@ export class Reading {
   private ofBoth([one]: readonly Comparison[], pair: Word): Comparison[] {
     const before = this.rules.at(-1);
     if (!one) return this.words.take('cross') ? this.reversed() : []; // "when either flips"
-    if (
-      pair.is === 'both' &&
-      typeof before?.right === 'object' &&
-      (typeof one.right === 'object' || isGauge(before.right))
-    )
+    if (pair.is === 'both' && typeof before?.right === 'object')
       return [before.left, before.right].map((left) => ({ ...one, left })); // "the 5 above the 13, and both above the 62"
     const isAsBefore = this.rules.some(
       ({ left, right }) => left.alias === one.left.alias && right === one.right,
     );
-    if (typeof one.right === 'object' || isAsBefore) return this.reversed(); // "when either falls below again"
+    if (isAsBefore) return this.reversed(); // "when either falls below again"
     const measured = this.rules.filter(({ left, right }) => isGauge(left) && typeof right === 'number');
     const names = [...new Set(measured.map(({ left }) => left.alias))].slice(/^a/i.test(pair.text) ? 0 : -2); // "any of them"
     if (names.length < 2) return [one]; // "sell them when they are overbought"
@@ -539,10 +519,9 @@ export class Reading {
     const isSale = verb ?? (this.side === 'sell' || words.deed === 'sell');
     if (isSale) words.whole(() => readValue(words)?.alias === PRICE.alias);
     const ahead = words.take('at', 'raise', 'way_up', 'way_down');
-    if (ahead?.kind === 'way') words.take('by');
     words.whole(() => words.take('way_above', 'way_atLeast', 'way_atMost') && words.isNext('percent')); // "falls by more than 2%"
     const before = words.take('percent');
-    const change = ahead && ahead.kind !== 'raise' ? ahead : words.take('way_up', 'way_down');
+    const change = ahead ?? words.take('way_up', 'way_down');
     const entry = words.take('entry')?.text; // "2% below entry"
     const isSigned = /^[-+]/.test(before?.text ?? '');
     const isLoss =
@@ -562,10 +541,7 @@ export class Reading {
       /\b(?:half|third|quarter)\b/i.test(words.since(this.begin))
     )
       return false;
-    if (words.isAfter('exit_even') || words.take('exit_even')) {
-      words.take('percent');
-      return false;
-    }
+    if (words.isAfter('exit_even')) return false;
     if (isNone || words.take('remove', 'off')) {
       if (before || (words.isNext('percent') && !words.isThen('exit'))) return undefined; // "no stop of 5%, 3%"
       if (!words.isOver && !words.isNext('word')) return undefined;
@@ -603,13 +579,12 @@ export class Reading {
     words.take('entry');
     words.whole(() => words.take('way') && words.isOver); // "a stop 7% below"
     if (words.isNext('way', 'thing')) return false;
-    if (words.isNext('exit') && /\bmove\b/i.test(words.gap)) return false; // "at 3% profit move the stop to …"
+    if (/\bmove\b/i.test(words.gap)) return false; // "at 3% profit move the stop to …"
     // "If it loses 3% from its peak"
     if (
       after &&
       words.whole(() => words.take('exit_peak', 'exit_trailing') && !words.isNext('percent', 'number'))
     ) {
-      if (isEntry && /^los/i.test(said)) return false;
       kind = 'trailing';
     }
     const isShare = after === number && /^(?:-0?\.|0?\.[0-2])/.test(after?.text ?? ''); // "stoploss -0.10"
@@ -637,8 +612,7 @@ export class Reading {
       this.exits.trailingFrom = from.numbers[0]!;
     }
     // "…, if it is 5% down"
-    const isOr =
-      words.isNext('joint_or') || words.isThen('joint_or') || /^, (?:if|when) (?:it|i)\b/i.test(words.ahead);
+    const isOr = words.isNext('joint_or') || words.isThen('joint_or');
     // "Take profit at 5% or when …", but not "… or stop at 3%, price above the EMA"
     if (isSale ? isList || isOr || this.rules.length : isOr && !words.isThen('exit', 'percent'))
       this.side = 'sell';
@@ -740,18 +714,14 @@ export class Reading {
     const named = readValue(words);
     if (!named && !isAmount) return undefined;
     // "2x ATR profit", "1.5 times its average volume"
-    if (isAmount && (words.isNext('exit') || (named && amount.kind === 'multiple'))) return false;
+    if (isAmount && named && amount.kind === 'multiple') return false;
     const isPart = words.isNext('word') && (isAmount || named?.inputs.length === 1); // "the 50 EMA bounce"
-    if (named && (isTouched || isPart) && isAverage(named) && !words.isNext('cross')) return false;
+    if (named && (isTouched || isPart) && isAverage(named)) return false;
     const name = named ? words.since(start) : '';
     const end = words.at;
     while (words.take('word', 'timeframe'));
     // "2% below the band", "the slope of the EMA is positive"
-    if (words.take('between')) {
-      readValue(words);
-      words.whole(() => words.take('joint_and') && readLine(words));
-      return false;
-    }
+    if (words.take('between')) return false;
     if (
       words.isNext('way', 'extreme', 'off', 'multiple') || // "15% off its 30 day high", "volume is 3x the normal"
       ((isAmount || (named && isGauge(named))) && words.isNext('at')) ||
@@ -801,10 +771,7 @@ const isOf = ({ left, right }: Comparison, value: Value & { isCrossing: boolean 
 const isCross = ({ isBare, left, right }: Comparison) =>
   isBare && (left.alias === 'sma_slow' || (typeof right === 'object' && right.alias === 'ema_trend'));
 
-const isLike = (rule: Comparison, { left, condition, right }: Comparison) =>
-  (isAverage(rule.left) === isAverage(left) || condition === '>') &&
-  typeof right === 'object' &&
-  isAverage(right);
+const isWithAverage = ({ right }: Comparison) => typeof right === 'object' && isAverage(right);
 
 const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
   [left, right].some((line) => isDeepStrictEqual(line, rule.right));

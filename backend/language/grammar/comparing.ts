@@ -461,7 +461,7 @@ class Clause {
     if (second) return [compare(value, '<', first, 'buy'), compare(value, '>', second, 'sell')]; // "RSI 30/70"
     // "Drops 10 points", "with an ATR of 22"
     const isLevel = this.isAt || value.alias in EXTREMES || value.alias === 'adx';
-    if (!way && !this.isCrossing && !(isLevel && (words.isOver || words.isNext('value')))) return undefined;
+    if (!way && !this.isCrossing && !(isLevel && words.isOver)) return undefined;
     // Some write from 0 to 1 what is 0 to 100 here.
     const most =
       value.alias === 'bb_percent'
@@ -534,11 +534,7 @@ class Clause {
         ? this.touching(named)
         : alone(words, named, own);
     }
-    if (
-      (!way && !own && !named) ||
-      !(words.isOver || (isCrossing && words.isNext('way', 'multiple', 'phrase')))
-    )
-      return undefined;
+    if ((!way && !own && !named) || !(words.isOver || isCrossing)) return undefined;
     if (!named && isTrend && !isCrossing && !words.isNext('side')) return undefined; // something else "is rising"
     if (named && isTrend && !isCrossing && isGauge(named)) return undefined; // "the OBV is rising"
     const itsOpen = named && isLine(named) ? partnerOf(named) : undefined;
@@ -551,13 +547,7 @@ class Clause {
       const line = this.lineFor(named);
       return line && this.linesLike(line, 1).flatMap((one) => this.made(PRICE, one) ?? []);
     }
-    if (!named && words.isNext('percent')) return undefined; // "no more than 5% loss"
-    const hasColour = ({ alias }: Value) => !alias.startsWith('dc_');
-    const line = lastOf(
-      words,
-      (one) =>
-        isLine(one) && !isAverage(one) && one.alias !== PRICE.alias && (hasColour(one) || !this.isMood),
-    );
+    const line = lastOf(words, (one) => isLine(one) && !isAverage(one) && one.alias !== PRICE.alias);
     const topic: Comparison | undefined = line && { left: PRICE, condition: '<', right: line };
     // "Tight bands, then a breakout"
     const isSqueeze = last && CHANNELS.includes(familyOf(last.left));
@@ -565,9 +555,7 @@ class Clause {
     const told = (isCrossing && crossed) || before || topic; // "Supertrend: buy when it turns green"
     const subject = named ?? (isTrend && typeof told?.right === 'number' ? told.left : undefined); // "below 20 and turning up"
     const partner = subject && partnerOf(subject);
-    const other = !way && isCrossing && typeof told?.right === 'number' ? partnerOf(told.left) : undefined; // "when they cross"
-    const [left, right] =
-      named || partner !== undefined ? [subject, partner] : [told?.left, other ?? told?.right];
+    const [left, right] = named || partner !== undefined ? [subject, partner] : [told?.left, told?.right];
     if (!left || right === undefined || (!way && !isCrossing)) return undefined;
     const usual = own === 'buy' ? '>' : this.opposite(told);
     return (typeof right === 'object' ? this.linesLike(right, 0) : [right]).flatMap(

@@ -105,9 +105,7 @@ export class Words {
       rest.findIndex((word) => !isOne(word, ['value', 'way', 'number', 'percent', 'at', 'by', 'cross'])),
     );
     const [verb, next] = first?.is === 'comma' ? after : [first, ...after];
-    return verb?.kind === 'side' && (!next || next.kind === 'joint') && verb !== rest[0]
-      ? verb.is
-      : undefined;
+    return verb?.kind === 'side' && (!next || next.kind === 'joint') ? verb.is : undefined;
   }
 
   /** What comes of a condition: "when the RSI is over 75, it's too hot and I sell" */
