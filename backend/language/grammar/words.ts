@@ -42,6 +42,8 @@ function wordsIn(text: string): Word[] {
 const isOne = (word: Word | undefined, signs: readonly (Kind | Sign)[]) =>
   word !== undefined && signs.some((sign) => sign === word.kind || sign === `${word.kind}_${word.is}`);
 
+/** Where a rule can end, or another thing begins. */
+const ENDS = 'joint side exit percent timeframe days rate count remove not'.split(' ') as Kind[];
 const MOST_IN_A_CLAUSE = 12;
 /** Who speaks of "the upper band" means a channel that was named not long before. */
 const MOST_REMEMBERED = 60;
@@ -73,19 +75,7 @@ export class Words {
 
   /** Whether a rule can end here. */
   get isOver(): boolean {
-    const others = [
-      'joint',
-      'side',
-      'exit',
-      'percent',
-      'timeframe',
-      'days',
-      'rate',
-      'count',
-      'remove',
-      'not',
-    ] as const;
-    return this.isAtEnd || this.isParted || this.isNext(...others);
+    return this.isAtEnd || this.isParted || this.isNext(...ENDS);
   }
 
   /** Whether something begins here on which the last depends: "turns up if …". */
