@@ -19,6 +19,7 @@ import {
   isAverage,
   isGauge,
   isLine,
+  isComputable,
   lastOf,
   partnerOf,
   plain,
@@ -285,7 +286,10 @@ export class Reading {
     if (isBeyond) while (words.take('word')); // "short BTC when …"
     let isDenied = !!words.take('not');
     const own = words.take('side')?.is as Side | undefined;
-    if (own) this.isAny = /^[^.,;:]*\b(?:any|either|one)\b[^.,;:]*:/i.test(words.ahead);
+    if (own)
+      this.isAny = /^[^.,;:]*\b(?:any|either|one)\b[^.,;:]*:/i.test(
+        words.text.slice(words.placeSince(start)[1]),
+      );
     if (own && coinsIn(words.next).length) words.take(); // "buy bitcoin at …"
     const isSpoken = words.isNext('phrase');
     const isChained = last?.end === start && words.at === start && !words.isParted;
@@ -534,10 +538,9 @@ export class Reading {
     if (isPeak && isEntry) return false;
     let kind = (isPeak ? 'trailing' : (words.take('exit')?.is ?? sold)) as Exit | undefined;
     if (!kind) return undefined;
-    const said = words.last;
     // "Coins that gained 10% today", "half of it at 5% profit"
     if (
-      (!isSale && /^(?:lost|gained)$/i.test(said)) ||
+      (!isSale && /^(?:lost|gained)$/i.test(words.last)) ||
       /\b(?:half|third|quarter)\b/i.test(words.since(this.begin))
     )
       return false;
@@ -672,20 +675,29 @@ export class Reading {
     return true;
   }
 
+  /** Computes an indicator as it is told, also where it was named before. */
+  private fit(topic: Value): true | undefined {
+    const family = familyOf(topic);
+    if (isAverage(topic) || !isComputable(topic)) return undefined;
+    const fitted = <V extends Value | number>(value: V) =>
+      typeof value === 'object' && familyOf(value) === family && !value.inputs.length
+        ? { ...value, inputs: topic.inputs }
+        : value;
+    this.words.inputs.set(family, topic.inputs);
+    this.gauge &&= fitted(this.gauge);
+    for (const rule of this.rules)
+      Object.assign(rule, { left: fitted(rule.left), right: fitted(rule.right) });
+    return true;
+  }
+
   /** Candles, days and the number of strategies. */
   private setting(): boolean | undefined {
     const { words } = this;
-    const inputs = words.take('inputs')?.numbers;
-    const topic = inputs && lastOf(words, (one) => !isAverage(one) && one.alias !== PRICE.alias);
     // "RSI below 30, length 10"
-    if (topic) {
-      const fitted = <V extends Value | number>(value: V) =>
-        typeof value === 'object' && familyOf(value) === familyOf(topic) ? { ...value, inputs } : value;
-      words.inputs.set(familyOf(topic), inputs);
-      this.gauge &&= fitted(this.gauge);
-      for (const rule of this.rules)
-        Object.assign(rule, { left: fitted(rule.left), right: fitted(rule.right) });
-      return true;
+    const inputs = words.next.startsWith('(') ? undefined : words.take('inputs')?.numbers;
+    if (inputs) {
+      const topic = lastOf(words, (one) => one.alias !== PRICE.alias);
+      return topic && this.fit({ ...topic, inputs });
     }
     const token = words.take('days', 'timeframe', 'count', 'rate');
     if (!token) return undefined;
@@ -734,6 +746,7 @@ export class Reading {
     // Its usual rules don't go with those that were written.
     const value = { ...named, said: name, isCrossing: !!words.take('cross') };
     if (!this.rules.some((rule) => rule.side === 'buy' && isOf(rule, value))) this.named.push(value);
+    else if (value.inputs.length) this.fit(named);
     return true;
   }
 }
@@ -777,7 +790,6 @@ const sharesLine = (rule: Comparison, { left, right }: Comparison) =>
   [left, right].some((line) => isDeepStrictEqual(line, rule.right));
 
 const says = (one: Rule, other: Rule) =>
-  one.left.alias === other.left.alias &&
   one.side === other.side &&
   one.condition === other.condition &&
   isDeepStrictEqual([one.left, one.right], [other.left, other.right]);

@@ -484,6 +484,15 @@ it.each([
   ['buy at the lower keltner line and sell at the middle', 'Close < Lower Line of Keltner Channel | Close > EMA 20'],
   ['buy if rsi is under 25, or under 35 with price above ema200. sell at rsi 60', 'RSI < 25 or (RSI < 35 and Close > EMA 200) | RSI > 60'],
   ['buy when the tenkan crosses above the kijun, sell when the tenkan crosses back below', 'Conversion Line of Ichimoku crosses above Base Line of Ichimoku | Conversion Line of Ichimoku crosses below Base Line of Ichimoku'],
+  ['Buy because I trust it when RSI is under 30, sell over 70', 'RSI < 30 | RSI > 70'],
+  ['buy when the price closed at a 20 day high, sell at RSI 70', 'Close > Upper Line of Donchian Channel | RSI > 70 | 1d'],
+  ['buy when RSI exits oversold, sell when it enters overbought', 'RSI crosses above 30 | RSI > 70'],
+  ['buy when RSI is under 30, sell above 70, RSI length 10', 'RSI 10 < 30 | RSI 10 > 70'],
+  ['RSI under 30, stop loss (3), sell at 70', 'RSI < 30 | RSI > 70', '3'],
+  ['RSI under 30, length 0', 'RSI < 30 | RSI > 58', 'length 0'],
+  ['RSI under 30 means sell. RSI over 70 means buy.', 'RSI > 70 | RSI < 30'],
+  ['stay in until the EMAs cross back, buy when EMA 9 crosses EMA 21', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21', 'sell when the EMAs cross back'],
+  ['the bar closed when RSI was under 30, buy', 'RSI < 30 | RSI > 58'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

@@ -523,6 +523,8 @@ class Clause {
       pair && isAverage(pair.left) && (!named?.inputs.length || isDeepStrictEqual(named, pair.left));
     if (isPair && (isCross || (way && named && isAverage(named))))
       return this.made(pair.left, pair.right, this.opposite()); // "the EMAs cross back"
+    // As long as nobody knows which those are, they aren't the price and one of them.
+    if (isCross && !named.inputs.length && /s$/i.test(words.said('value')[0]!)) return undefined;
     // "Keltner breakout", "exit when the Supertrend flips"
     const isEvent = isCrossing && named && (own || CHANNELS.includes(named.alias));
     const back = named && this.backAt(named);

@@ -30,6 +30,16 @@ export const isLine = ({ alias }: Value) =>
 export const isGauge = (value: Value) =>
   records.has(value.alias) && !isLine(value) && !/_[es]ma$/.test(value.alias);
 
+/** Whether it can be computed with its inputs. */
+export function isComputable({ alias, inputs }: Value): boolean {
+  const known = inputsOf(alias);
+  const most = isOfAverages(alias) ? 4 : known.length && known.length + 1;
+  return (
+    inputs.length <= most &&
+    inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input))
+  );
+}
+
 /** What it is compared with where only its direction is told. */
 export function partnerOf({ alias, inputs }: Value): Value | 0 | undefined {
   const partner = PARTNERS[alias];
@@ -79,9 +89,11 @@ export function readValue(words: Words): Value | undefined {
     const called = valueCalled(name.text);
     const [pace] = /(?:fast|slow)$/.exec(called) ?? [];
     const average = pace && !words.isNext('number', 'inputs') && lastOf(words, isAverage);
-    const lengths = [...words.values.values()].flatMap((one) => (isAverage(one) ? one.inputs : []));
-    if (average && new Set(lengths).size === 2)
-      return { ...average, inputs: [Math[pace === 'fast' ? 'min' : 'max'](...lengths)] };
+    if (average) {
+      const lengths = [...words.values.values()].flatMap((one) => (isAverage(one) ? one.inputs : []));
+      if (new Set(lengths).size === 2)
+        return { ...average, inputs: [Math[pace === 'fast' ? 'min' : 'max'](...lengths)] };
+    }
     const alias = lineOf(called, words);
     // "RSI 30 MACD" isn't a MACD of 30 candles.
     const isOther = /^\d+$/.test(before?.text ?? '') && !isLine(plain(alias));
@@ -105,9 +117,7 @@ export function readValue(words: Words): Value | undefined {
       inputs.length && known.length > 1 && inputs.length <= known.length && (next = words.whole(another));
     )
       inputs.push(...next.numbers);
-    const isValid = inputs.every((input, place) => isInput(known[place]?.name ?? 'timeperiod', input));
-    if (!isValid || inputs.length > (isOfAverages(alias) ? 4 : known.length && known.length + 1))
-      return undefined;
+    if (!isComputable({ alias, inputs })) return undefined;
     if (alias === 'ema' && !/ma|average/i.test(name.text)) return { alias, inputs: [20] }; // the middle of a Keltner channel
     if (!inputs.length && isMeant && !/s$/i.test(name.text) && isAverage(plain(alias))) {
       const average = lastOf(words, (one) => isAverage(one) && one.inputs.length === 1);

@@ -235,7 +235,7 @@ export const NUMBERS = {
   change: `(?:${MOVE}(?: (?:by|of|like|more than|over|at least|about|around)){0,2} ${PERCENT}(?: or more)?|${PERCENT} ${MOVE}) (?:(?:in|over|within|during|across)(?: (?:the|an?|one|just|less than|only|single|last|past|same)){0,3} (?:\\d+ ?)?(?:${Object.values(UNITS).join('|')}|months?)(?!\\p{L}| (?:chart|candle|time ?frame))|today|on the day|since yesterday)`,
   percent: PERCENT,
   /** "RSI (7)", "with a period of 7", "length 20, multiplier 1.5", "over 20 periods" */
-  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? ${LIKE}${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}|(?:period|length) ${LIKE}\\d+(?:,? (?:and )?(?:an? )?(?:${FACTOR} ${LIKE}${NUMBER}|${NUMBER} ${FACTOR}))?)|with ${NUMBER}(?:,? (?:and )?${NUMBER}){1,2} as settings|with ${NUMBER}, ${NUMBER},? (?:and )?${NUMBER}|(?:with|over|of|say) \\d+[- ](?:periods?|candles|bars)`,
+  inputs: `\\( ?${NUMBER}(?: ?[,/] ?${NUMBER})* ?\\)|(?:(?:with|over|of|using) )?(?:an? |the )?(?:settings? ${LIKE}\\(?${NUMBER}(?:,? (?:and )?${NUMBER}){0,2}\\)?|(?:period|length) ${LIKE}\\d+(?:,? (?:and )?(?:an? )?(?:${FACTOR} ${LIKE}${NUMBER}|${NUMBER} ${FACTOR}))?)|with ${NUMBER}(?:,? (?:and )?${NUMBER}){1,2} as settings|with ${NUMBER}, ${NUMBER},? (?:and )?${NUMBER}|(?:with|over|of|say) \\d+[- ](?:periods?|candles|bars)`,
   list: '\\d+(?: ?/ ?\\d+)+|\\d+ \\d+(?= ?(?:cross|x)\\b)|(?<=[es]?ma )\\d+ \\d+(?! ?%)|\\d+-\\d+|\\d+,\\d{2}(?:,\\d{1,2})*(?!\\d)|\\d+(?:,\\d{1,2}){2,}(?!\\d)',
   multiple: `${NUMBER}(?:x| ?times)(?!\\p{L})|(?:twice|double)(?= (?:the|its|average|normal|usual))`,
   // "20 day high", but not "20 days"
@@ -276,7 +276,7 @@ export const WORDS = {
   /** What no rule here can do. */
   beyond:
     '(?:go |sell )?short(?:s|ing)?(?: entry)?(?=: |:? (?:when|if|at|above|below|on)|:? (?!ema|sma|ma|average|one|term|version)(?:\\S+ ){1,2}(?:when|if|over|above|under|below) )',
-  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|(?<=\\d )dump(?! \\d+ ?%)|closed?(?= (?:when|if|once|at|on) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exit(?:s|ing)?)(?: signal)?|flat${WHEN}|out of the market(?= when)|(?:gets? )?(?:me|us) out|selling|sold(?! too)|let (?:it )?go|cut it(?! at)|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash${WHEN}|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
+  side_sell: `liquidate|gone|flip it|cash out|dump(?:ed)? it|(?<=\\d )dump(?! \\d+ ?%)|(?:close|(?<=(?:is|be) )closed)(?= (?:when|if|once|at|on) )|(?<=(?:it|and) )closed(?= (?:when|if|once) )|(?<=(?:=|->|→) ?)close(?! ?[<>])|(?:sells?|sale|exit(?:(?:s|ing)(?! (?:the )?over))?)(?: signal)?|flat${WHEN}|out of the market(?= when)|(?:gets? )?(?:me|us) out|selling|sold(?! too)|let (?:it )?go|cut it(?! at)|(?:(?:go|mov|sitt|switch)(?:es|ing|e|s)? |(?:sit|stay) |back )?(?:in|to|into) cash|cash${WHEN}|(?:get|go) flat|(?:get(?:s|ting)? |(?<!(?:s|ed|ing|in n|in and) ))out(?: again)?${WHEN}|(?:leaves?(?: the (?:trade|position|market))?|bail(?: out)?|dump(?: it)?|get rid of it)${WHEN}|closed? (?:it|them|(?:all |the |every |my )?(?:trades?|positions?|deals?|longs?)|everything)|(?:the )?(?:rest|remainder)(?= (?:at|when|if|once) )`,
   extreme_low: `oversold|os|(?<=(?:rsi|mfi|cci) )low(?! than)|low(?= (?:rsi|mfi|cci|stoch))|${IS}low`,
   extreme_high: `overbought|ob|(?<=(?:rsi|mfi|cci) )high(?! than)|high(?= (?:rsi|mfi|cci|stoch))|${IS}high`,
   value: `(?<!connors |laguerre |inverse )(?!(?<!(?:hour|day|week|month|year)[ -])returns?(?!\\p{L})|closes|open (?:a|the|one|when|if) |williams (?:alligator|fractal)|signal (?:to|for) |(?:low|high) (?:th[ae]n |of (?!(?:the )?(?:last|past|previous|\\d))))(?:${VALUES})s?`,
@@ -292,7 +292,8 @@ export const WORDS = {
   way_below:
     '<|(?:pull|dip)s?(?:ped|ed)?[- ]?back (?:below|under)|below|under|beneath|inferior to|(?:less|low(?:er)?|smaller|cheaper) (?:th[ae]n|as)|lower(?= \\d| ?(?:$|[,.;]))',
   way_above: `>|above|over(?!${ENDING})|past|beyond|exceed(?:s|ing)?|tops|superior to|(?:more )?(?:more|greater|high(?:er)?|bigger|stronger) (?:th[ae]n|as)|higher(?= \\d)|(?<![%t] )higher${ENDING}`,
-  cross_out: '(?:out of|leaves?|leaving|(?<=(?:down|up|ing) )from)(?= (?:the )?(?:oversold|overbought))',
+  cross_out:
+    '(?:out of|leaves?|leaving|exits|exiting|(?<=(?:down|up|ing) )from)(?= (?:the )?(?:oversold|overbought))',
   cross_up:
     'from below(?: to above)?|reclaims?|clears|overtakes?|passes(?! (?:below|under))|(?:rises|climbs|moves|pushes|pops|recovers) (?:back )?(?=above|over|through)',
   cross_down:

@@ -100,14 +100,11 @@ export class Words {
 
   /** What comes of a condition: "when the RSI is over 75, it's too hot and I sell" */
   get consequence(): string | undefined {
-    const [sentence = ''] = /^[^.;!?\n]*/.exec(this.text.slice(this.all[this.at]?.from)) ?? [];
-    const at = this.all.findIndex(({ kind }, place) => place >= this.at && kind === 'side');
-    const verb = this.all[at];
-    const isLast = at === this.all.length - 1 || isOne(this.all[at + 1], ['joint']);
-    const before = verb && this.text.slice(this.all[this.at]!.from, verb.from);
-    return isLast && before && sentence.startsWith(before) && !/\b(?:if|when|once|while)\b/i.test(before)
-      ? verb.is
-      : undefined;
+    const rest = this.all.slice(this.at);
+    const isEnd = ({ kind, text }: Word) => kind === 'side' || (kind === 'joint' && /[.;!?\n]/.test(text));
+    const [verb, next] = rest.slice(rest.findIndex(isEnd));
+    const isParted = /\b(?:if|when|once|while)\b/i.test(this.text.slice(rest[0]?.from, verb?.from));
+    return verb?.kind === 'side' && (!next || next.kind === 'joint') && !isParted ? verb.is : undefined;
   }
 
   /** Whether an "or" is still to come in a list of names. */
@@ -171,11 +168,6 @@ export class Words {
   /** What stands between the last word and the next one. */
   get gap(): string {
     return this.text.slice(this.all[this.at - 1]?.to ?? 0, this.all[this.at]?.from);
-  }
-
-  /** All that comes after the last word. */
-  get ahead(): string {
-    return this.text.slice(this.all[this.at - 1]?.to);
   }
 
   since(start: number): string {
