@@ -155,15 +155,10 @@ export class Reading {
           this.isSeries = is === 'or' && /,\s*$/.test(words.text.slice(0, words.placeSince(words.at - 1)[0]));
           const isCloser = /^w(?:ith|\/)$/i.test(text) && this.rules.at(-1)?.joint === 'or'; // "A, or B with C"
           const isWider = is === 'and' && /\beither\b/i.test(words.gap); // "A and either B or C"
-          const isLoose = text === 'but'; // "…, but not when …"
-          if (!isLoose && (!this.joint || this.joint === 'and' || is === 'or'))
-            this.joint = isCloser
-              ? 'and'
-              : isWider
-                ? 'comma'
-                : this.isAny && is === 'comma'
-                  ? 'or'
-                  : (is as Rule['joint']);
+          const sign = (isCloser ? 'and' : isWider ? 'comma' : is) as Rule['joint'];
+          // "…, but not when …" leaves it as it is.
+          if (text !== 'but' && (!this.joint || this.joint === 'and' || is === 'or'))
+            this.joint = this.isAny && sign === 'comma' ? 'or' : sign;
           this.begin = words.at;
         }
         // "Hedge when the RSI is above 70": nobody knows that it wouldn't be the opposite of buying.

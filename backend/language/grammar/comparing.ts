@@ -10,6 +10,7 @@ import {
   isGauge,
   isLine,
   linesOf,
+  ownerOf,
   partnerOf,
   plain,
   PRICE,
@@ -18,16 +19,7 @@ import {
   type Value,
 } from './values.ts';
 import { coinsIn } from '../names.ts';
-import {
-  CHANNELS,
-  CLOUD,
-  CLOUD_LINES,
-  EXTREMES,
-  FALL,
-  PARTNERS,
-  PHRASES,
-  valueCalled,
-} from './vocabulary.ts';
+import { CHANNELS, CLOUD, CLOUD_LINES, EXTREMES, FALL, PHRASES, valueCalled } from './vocabulary.ts';
 import type { Word, Words } from './words.ts';
 
 export type Side = 'buy' | 'sell';
@@ -608,12 +600,6 @@ class Clause {
       before && isLine(before) ? before : lastOf(words, (one) => isLine(one) && one.alias !== PRICE.alias); // "Supertrend: buy when the price is above it"
     return !this.isTrend || this.isCrossing ? line : undefined;
   }
-}
-
-/** "Crosses above its signal line" */
-function ownerOf(line: Value): Value | undefined {
-  const alias = Object.keys(PARTNERS).find((one) => PARTNERS[one] === line.alias);
-  return alias && !isLine(line) ? { ...line, alias } : undefined;
 }
 
 /** "The 20 and 50 EMA", the quicker one first */

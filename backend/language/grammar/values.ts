@@ -46,6 +46,12 @@ export function partnerOf({ alias, inputs }: Value): Value | 0 | undefined {
   return partner ? { alias: partner, inputs } : (partner as 0 | undefined);
 }
 
+/** Of which it is the partner: "crosses above its signal line" */
+export function ownerOf(line: Value): Value | undefined {
+  const alias = Object.keys(PARTNERS).find((one) => PARTNERS[one] === line.alias);
+  return alias && !isLine(line) ? { ...line, alias } : undefined;
+}
+
 /** All lines for which a value stands: "the 20 and 50 EMA" are two. */
 export function linesOf(value: Value): Value[] {
   if (value.alias === CLOUD) return CLOUD_LINES.map(plain);

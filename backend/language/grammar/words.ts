@@ -135,9 +135,9 @@ export class Words {
 
   /** What was said last of that kind, the newest first. */
   said(kind: Kind): string[] {
-    return this.all
-      .slice(Math.max(0, this.at - MOST_REMEMBERED), this.at)
-      .flatMap((word) => (word.kind === kind ? word.text : []))
+    const from = Math.max(0, this.at - MOST_REMEMBERED);
+    return this.among(from, kind)
+      .map(({ text }) => text)
       .reverse();
   }
 
