@@ -135,10 +135,8 @@ export class Words {
 
   /** What was said last of that kind, the newest first. */
   said(kind: Kind): string[] {
-    const from = Math.max(0, this.at - MOST_REMEMBERED);
-    return this.among(from, kind)
-      .map(({ text }) => text)
-      .reverse();
+    const before = this.among(Math.max(0, this.at - MOST_REMEMBERED), kind).reverse();
+    return before.map(({ text }) => text);
   }
 
   /** Those of some kinds from that word up to here. */
