@@ -276,7 +276,7 @@ export class Reading {
     const { words, last } = this;
     const start = words.at;
     const isTimed = words.isAfter('timeframe', 'rate'); // "the daily trend is up"
-    const isCondition = /\b(?:if|when|once)\b/i.test(words.gap);
+    const isCondition = /(?<!\bonly )\b(?:if|when|once)\b/i.test(words.gap);
     const isBeyond = !!words.take('beyond');
     if (isBeyond) while (words.take('word')); // "short BTC when …"
     let isDenied = !!words.take('not');

@@ -493,6 +493,10 @@ it.each([
   ['RSI under 30 means sell. RSI over 70 means buy.', 'RSI > 70 | RSI < 30'],
   ['stay in until the EMAs cross back, buy when EMA 9 crosses EMA 21', 'EMA 9 crosses above EMA 21 | EMA 9 crosses below EMA 21', 'sell when the EMAs cross back'],
   ['the bar closed when RSI was under 30, buy', 'RSI < 30 | RSI > 58'],
+  ['When adx is above 25 and the +DI is higher than the -DI I want to be in the trade, otherwise out.', 'ADX > 25 and +DI > -DI | ADX < 25 or +DI < -DI'],
+  ["when rsi is over 50 I'm in, otherwise out", 'RSI > 50 | RSI < 50'],
+  ['psar flips under price = buy but only if adx > 20, psar flips above = sell. 1h', 'Parabolic SAR crosses below Close and ADX > 20 | Parabolic SAR crosses above Close | 1h'],
+  ['buy rsi under 30 but only when price is above the 200 ema, sell rsi over 70', 'RSI < 30 and Close > EMA 200 | RSI > 70'],
   ['I want a calm one: buy when RSI is between 40 and 50 and price is above the 100 EMA', 'RSI < 50 and RSI > 40 and Close > EMA 100 | RSI > 58', 'calm'],
 ])('makes of "%s": %s', (text, ...expected) => {
   expect(madeFor(text)).toEqual(expected);

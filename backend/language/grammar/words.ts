@@ -101,7 +101,8 @@ export class Words {
   /** What comes of a condition: "when the RSI is over 75, it's too hot and I sell" */
   get consequence(): string | undefined {
     const rest = this.all.slice(this.at);
-    const isEnd = ({ kind, text }: Word) => kind === 'side' || (kind === 'joint' && /[.;!?\n]/.test(text));
+    const isEnd = (word: Word) =>
+      isOne(word, ['side', 'reverse']) || (word.kind === 'joint' && /[.;!?\n]/.test(word.text));
     const [verb, next] = rest.slice(rest.findIndex(isEnd));
     const isParted = /\b(?:if|when|once|while)\b/i.test(this.text.slice(rest[0]?.from, verb?.from));
     return verb?.kind === 'side' && (!next || next.kind === 'joint') && !isParted ? verb.is : undefined;
