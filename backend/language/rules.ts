@@ -690,10 +690,8 @@ export class Reading {
     const { words } = this;
     // "RSI below 30, length 10"
     const inputs = words.next.startsWith('(') ? undefined : words.take('inputs')?.numbers;
-    if (inputs) {
-      const topic = lastOf(words, (one) => one.alias !== PRICE.alias);
-      return topic && this.fit({ ...topic, inputs });
-    }
+    const topic = inputs && lastOf(words, (one) => one.alias !== PRICE.alias);
+    if (inputs) return topic && this.fit({ ...topic, inputs });
     const token = words.take('days', 'timeframe', 'count', 'rate');
     if (!token) return undefined;
     const said = token.text.toLowerCase();
